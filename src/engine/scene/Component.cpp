@@ -1,0 +1,39 @@
+#include "engine/scene/Component.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
+
+Component::~Component() = default;
+
+void Component::Enable(bool on) {
+  if (isEnabled == on) return;
+  isEnabled = on;
+  object->Refresh();
+}
+
+void Component::Remove() {
+  if (life != Life::Here) return;
+  life = Life::Leaving;
+  object->world.removedComponents.push_back(this);
+}
+
+Running Component::Run(Routine routine) {
+  if (!object->IsActive() || life != Life::Here) {
+    Log::Warning("\"" + object->name + "\" is not active; its routine was not started.");
+    return {};
+  }
+  auto& routines = object->world.routines;
+  RunningRoutine& started = *routines.emplace_back(std::make_unique<RunningRoutine>(*this, std::move(routine)));
+  started.Resume();
+  return Running(&started);
+}
+
+Ref<Object> Component::Make(const Template& recipe, Vector3 position) {
+  return object->world.Make(recipe, position);
+}
+float Component::FrameSeconds() const {
+  return object->world.clock.frame;
+}
+float Component::StepSeconds() const {
+  return object->world.clock.step;
+}

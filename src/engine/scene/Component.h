@@ -1,0 +1,98 @@
+#pragma once
+#include "engine/base/Geometry.h"
+#include "engine/scene/Routine.h"
+
+class Collider;
+class Object;
+class Template;
+class World;
+struct Contact;
+struct PointerEvent;
+
+/// A piece of behaviour that sits on an object and lives as long as it does.
+/// Constructors only set defaults; work begins in Created.
+class Component : public Referable {
+ public:
+  ~Component() override;
+
+  // --- The calls, in the order in which they come. A component is called only for those that it overrides.
+
+  virtual void Created() {}     // inside Make or Add, when all fields and references are set
+  virtual void Enabled() {}     // each time it becomes active, the first time right after Created
+  virtual void Begin() {}       // once, before its first physics step or frame
+  virtual void EachStep() {}    // before each physics step
+  virtual void EachFrame() {}   // once a frame
+  virtual void AfterFrame() {}  // when all EachFrame calls are done
+  virtual void Disabled() {}    // each time it stops being active, also before Removed
+  virtual void Removed() {}     // at the end of the frame; everything on the object can still be used
+  virtual void Quitting() {}    // the application is about to end; Removed follows
+
+  // --- What happens to the object's bodies and colliders, told after each physics step.
+
+  virtual void Touched(const Contact&) {}  // a solid collider met another one
+  virtual void TouchStays(const Contact&) {}
+  virtual void TouchEnded(Collider& /*other*/) {}
+  virtual void TriggerEntered(Collider& /*other*/) {}  // something came into a trigger, or the other way round
+  virtual void TriggerStays(Collider& /*other*/) {}    // each step, also while it rests
+  virtual void TriggerLeft(Collider& /*other*/) {}
+
+  // --- What the pointer does on the object, told before the frame.
+
+  virtual void PointerEntered(const PointerEvent&) {}
+  virtual void PointerOver(const PointerEvent&) {}  // each frame
+  virtual void PointerLeft(const PointerEvent&) {}
+  virtual void PointerPressed(const PointerEvent&) {}
+  virtual void PointerReleased(const PointerEvent&) {}  // wherever it is by then
+  virtual void PointerClicked(const PointerEvent&) {}   // pressed and released here
+  virtual void DragBegan(const PointerEvent&) {}
+  virtual void Dragged(const PointerEvent&) {}
+  virtual void DragEnded(const PointerEvent&) {}
+  virtual void Scrolled(const PointerEvent&) {}
+
+  /// Lower ones are called first; equal ones in the order in which they began.
+  static constexpr int order = 0;
+
+  Object* object = nullptr;  // never null once Created is called
+
+  void Enable(bool on = true);
+  void Disable() { Enable(false); }
+  bool IsEnabled() const { return isEnabled; }
+  /// Enabled, on an active object.
+  bool IsActive() const { return isActive; }
+
+  /// Removes this component at the end of the frame. References to it test false at once.
+  void Remove();
+
+  /// Starts a routine. It ends with this component and pauses while the object is inactive.
+  Running Run(Routine routine);
+
+ protected:
+  Ref<Object> Make(const Template& recipe, Vector3 position);
+  float FrameSeconds() const;
+  float StepSeconds() const;
+
+ private:
+  friend class Object;
+  friend class Template;
+  friend class World;
+  friend struct FieldAccess;
+  void EachField(auto&) {}
+  void EachCall(auto&) {}
+
+  /// Which of the repeated calls a class overrides.
+  struct Schedule {
+    bool step, frame, after;
+    int order;
+  };
+  template <class T>
+  static constexpr Schedule ScheduleOf() {
+    using Plain = void (Component::*)();
+    return {!std::is_same_v<decltype(&T::EachStep), Plain>, !std::is_same_v<decltype(&T::EachFrame), Plain>,
+            !std::is_same_v<decltype(&T::AfterFrame), Plain>, T::order};
+  }
+
+  Schedule schedule{};
+  bool isEnabled = true;  // by its own switch
+  bool isActive = false;
+  bool isCreated = false, hasBegun = false, isListed = false;
+};

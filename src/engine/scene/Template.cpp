@@ -1,0 +1,210 @@
+#include "engine/scene/Template.h"
+
+#include <map>
+#include <unordered_map>
+
+#include "engine/base/Log.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/World.h"
+
+/// A member that another piece of code reads.
+struct Elsewhere {};
+
+template <>
+struct LinkText<Elsewhere> {
+  static std::string Read(Elsewhere&, const std::string&, Object*) { return ""; }
+  static std::string Write(const Elsewhere&, const Object*) { return ""; }
+};
+
+/// What a template says about an object itself.
+struct ObjectData {
+  std::string name, tag;
+  int layer = 0;
+  bool active = true;
+  Vector3 position, scale;
+  std::optional<Vector3> rotation;  // in degrees
+  std::optional<Quaternion> turn;   // the same, exact; written by Template::Of
+  Elsewhere copyOf, components, children;
+  FIELDS(name, tag, layer, active, position, rotation, turn, scale, copyOf, components, children)
+};
+
+/// A component whose fields are read once all objects of the template exist.
+struct Template::Filling {
+  Component* component;
+  const ComponentClass* kind;
+  const Data* fields;
+  DataReader reader;
+};
+
+Template::Template(const std::string& path) : path(path) {
+  if (const Data* read = Resources::Json(path); read && read->kind == Data::Kind::Record)
+    data = {std::shared_ptr<void>(), read};  // Resources owns it
+}
+
+Object& Template::Build(const Data& from, Object& parent, Object* top, std::vector<Filling>& fillings) const {
+  const Data* copied = from.Find("copyOf");
+  const Template first = copied ? Template(copied->text) : Template();
+  Object& object = first ? first.Build(*first.data, parent, nullptr, fillings) : *parent.world.Make("", &parent);
+  if (!top) top = &object;
+
+  const DataReader reader{.file = path + ".json", .top = top};
+  ObjectData own{object.name, object.tag, object.layer, object.isActive, object.local.position, object.local.scale};
+  reader.Read(from, TypeOf<ObjectData>(), &own);
+  object.name = own.name;
+  object.tag = own.tag;
+  object.layer = own.layer;
+  object.isActive = own.active;
+  const Quaternion rotation = own.turn       ? *own.turn
+                              : own.rotation ? Quaternion::FromAngles(*own.rotation)
+                                             : object.local.rotation;
+  object.SetLocalPose({own.position, rotation, own.scale});
+
+  std::map<const ComponentClass*, size_t> mentions;
+  for (const Data& fields : from.Items("components")) {
+    const ComponentClass* kind = ComponentClass::Named(fields.name);
+    if (!kind) {
+      reader.Complain(fields, "there is no component class \"" + fields.name + "\".");
+      continue;
+    }
+    // In a copy, the first mention of a class means the first such component of the first object, and so on.
+    Component* component = nullptr;
+    size_t count = mentions[kind]++;
+    for (auto& existing : object.components)
+      if (ComponentClass::Of(*existing) == kind && count-- == 0) component = existing.get();
+    if (!component) component = object.Put(kind->create());
+    if (const Data* enabled = fields.Find("enabled")) component->isEnabled = enabled->text != "false";
+    fillings.push_back({component, kind, &fields, reader});
+    fillings.back().reader.readElsewhere = "enabled";
+  }
+  for (const Data& child : from.Items("children")) Build(child, object, top, fillings);
+  return object;
+}
+
+void Template::Fill(const std::vector<Filling>& fillings) {
+  for (const Filling& filling : fillings)
+    filling.reader.Read(*filling.fields, filling.kind->type(), dynamic_cast<void*>(filling.component));
+}
+
+Ref<Object> World::Make(const Template& recipe, std::optional<Vector3> position, Ref<Object> parent) {
+  if (!recipe) {
+    Log::Error("An object should be made, but its template \"" + recipe.path + "\" is missing.");
+    return nullptr;
+  }
+  std::vector<Template::Filling> fillings;
+  Object& object = recipe.Build(*recipe.data, parent ? *parent : *top, nullptr, fillings);
+  Template::Fill(fillings);
+  if (position) object.SetPosition(*position);
+  object.Refresh();
+  return &object;
+}
+
+void World::ChangeScene() {
+  RemoveAll(Ending::Scene);
+  if (!scene.empty()) sceneUnloaded(scene);
+  scene = std::exchange(nextScene, "");
+  const Template recipe("scenes/" + scene);
+  std::vector<Template::Filling> fillings;
+  std::vector<Object*> made;
+  if (recipe)
+    for (const Data& child : recipe.data->Items("children"))
+      made.push_back(&recipe.Build(child, *top, nullptr, fillings));
+  Template::Fill(fillings);
+  for (Object* object : made) object->Refresh();
+  sceneLoaded(scene);
+}
+
+// --- the recipe of a living object
+
+Template Template::Of(const Object& object) {
+  Template recipe;
+  recipe.data = std::make_shared<Data>(Describe(object, object));
+  return recipe;
+}
+
+Data Template::Describe(const Object& object, const Object& top) {
+  const ObjectData own{object.name,           object.tag,         object.layer, object.isActive,
+                       object.local.position, object.local.scale, std::nullopt, object.local.rotation};
+  Data data = ToData(TypeOf<ObjectData>(), &own);
+  const auto MemberOf = [&](std::string_view name) -> Data& {
+    return *std::ranges::find(data.items, name, &Data::name);
+  };
+  std::erase_if(data.items, [](const Data& member) { return member.name == "rotation" || member.name == "copyOf"; });
+  MemberOf("components") = {.kind = Data::Kind::Record, .name = "components"};
+  MemberOf("children") = {.kind = Data::Kind::List, .name = "children"};
+
+  for (const auto& component : object.components) {
+    const ComponentClass* kind = component->life == object.life ? ComponentClass::Of(*component) : nullptr;
+    if (!kind) continue;
+    Data fields = ToData(kind->type(), dynamic_cast<const void*>(component.get()), &top);
+    fields.name = kind->name;
+    if (!component->isEnabled) fields.items.push_back({.kind = Data::Kind::Bool, .name = "enabled", .text = "false"});
+    MemberOf("components").items.push_back(std::move(fields));
+  }
+  for (const auto& child : object.children)
+    if (child->life == object.life) MemberOf("children").items.push_back(Describe(*child, top));
+  return data;
+}
+
+// --- component classes
+
+static std::map<std::string, ComponentClass, std::less<>>& Classes() {
+  static std::map<std::string, ComponentClass, std::less<>> classes;
+  return classes;
+}
+static std::unordered_map<std::type_index, const ComponentClass*>& ClassesByType() {
+  static std::unordered_map<std::type_index, const ComponentClass*> classes;
+  return classes;
+}
+
+bool ComponentClass::Add(ComponentClass kind) {
+  const auto [entry, isNew] = Classes().try_emplace(kind.name, kind);
+  ClassesByType()[kind.id] = &entry->second;
+  return isNew;
+}
+
+const ComponentClass* ComponentClass::Named(std::string_view name) {
+  const auto found = Classes().find(name);
+  return found == Classes().end() ? nullptr : &found->second;
+}
+
+const ComponentClass* ComponentClass::Of(const Component& component) {
+  const auto found = ClassesByType().find(typeid(component));
+  return found == ClassesByType().end() ? nullptr : found->second;
+}
+
+// --- links
+
+void Event::operator()() const {
+  for (const Listener& listener : std::vector(*this))  // a listener may change the list
+    if (listener.target) listener.call();
+}
+
+std::string LinkText<Template>::Read(Template& recipe, const std::string& path, Object*) {
+  recipe = path.empty() ? Template() : Template(path);
+  return recipe || path.empty() ? "" : "there is no template \"" + path + "\".";
+}
+
+std::string LinkText<Listener>::Read(Listener& listener, const std::string& text, Object* top) {
+  const size_t dot = text.rfind('.');
+  const std::string call = text.substr(dot + 1);  // the whole text when there is no dot
+  const std::string path = dot == text.npos ? "" : text.substr(0, dot);
+  const Ref<Object> object = top ? top->Find(path) : nullptr;
+  if (!object) return ExplainMissing(path, false, "");
+  for (const Ref<Component>& component : object->GetAll<Component>())
+    if (const ComponentClass* kind = ComponentClass::Of(*component))
+      if (std::function<void()> found = kind->findCall(*component, call)) {
+        listener = {component, found, text};
+        return "";
+      }
+  return "nothing on \"" + object->name + "\" can be asked to \"" + call + "\".";
+}
+
+std::string ExplainMissing(const std::string& path, bool hasObject, std::string_view kind) {
+  if (!hasObject) return "there is no object \"" + path + "\" in the template.";
+  return "the object \"" + path + "\" has no " + std::string(kind) + ".";
+}
+
+template const Type& TypeOf<Template>();
+template const Type& TypeOf<Event>();
+template const Type& TypeOf<Vector3>();
+template const Type& TypeOf<Ref<Object>>();

@@ -1,0 +1,118 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <typeindex>
+
+#include "engine/resources/Data.h"
+#include "engine/scene/Object.h"
+
+/// The recipe of an object and all below it, read from a data file:
+///
+///   {
+///     "name": "Lamp", "tag": "decoration", "position": [0, 2, 0],
+///     "components": { "Light": { "brightness": 0.8, "bulb": "Bulb" } },   // "Bulb" is found by name
+///     "children": [ { "name": "Bulb" }, { "copyOf": "Switch", "position": [0, -1, 0] } ]
+///   }
+///
+/// A component that should start switched off has the member "enabled": false.
+class Template {
+ public:
+  Template() = default;
+  /// A data file by its resource path, read once.
+  explicit Template(const std::string& path);
+
+  /// The recipe of an object as it is now, to clone it or to keep it. Links to things outside of it are left out.
+  static Template Of(const Object& object);
+
+  explicit operator bool() const { return data != nullptr; }
+  /// The resource path; empty for the recipe of a living object.
+  const std::string& Path() const { return path; }
+  std::string ToJson() const { return data ? data->ToJson() : ""; }
+
+ private:
+  friend class World;
+  struct Filling;
+  Object& Build(const Data& from, Object& parent, Object* top, std::vector<Filling>& fillings) const;
+  static void Fill(const std::vector<Filling>& fillings);
+  static Data Describe(const Object& object, const Object& top);
+
+  std::string path;
+  std::shared_ptr<const Data> data;
+};
+
+/// A class of components that template data can name.
+struct ComponentClass {
+  std::string name;
+  std::type_index id;
+  const Type& (*type)();
+  std::unique_ptr<Component> (*create)();
+  std::function<void()> (*findCall)(Component&, std::string_view call);
+
+  static bool Add(ComponentClass kind);
+  static const ComponentClass* Named(std::string_view name);
+  static const ComponentClass* Of(const Component& component);
+
+  template <class T>
+  static bool Register(const char* name) {
+    const auto FindCall = [](Component& component, std::string_view wanted) {
+      std::function<void()> found;
+      FieldAccess::Calls(static_cast<T&>(component), [&](std::string_view call, auto action) {
+        if (call == wanted) found = action;
+      });
+      return found;
+    };
+    return Add({name, typeid(T), &TypeOf<T>, &Object::NewComponent<T>, FindCall});
+  }
+};
+
+/// Stands once in the .cpp file of each component that template data may use.
+#define COMPONENT(Class) \
+  [[maybe_unused]] static const bool is##Class##Registered = ComponentClass::Register<Class>(#Class);
+
+/// One method to call when something happens.
+struct Listener {
+  Ref<Component> target;
+  std::function<void()> call;
+  std::string text = {};  // "Door.Close", as written in the data
+};
+
+/// Something that can happen, and whom to tell. Template data lists the calls: "onEmpty": ["Lamp.Blink", "Door.Close"].
+struct Event : std::vector<Listener> {
+  void operator()() const;
+};
+
+template <>
+struct LinkText<Template> {
+  static std::string Read(Template& recipe, const std::string& path, Object* top);
+  static std::string Write(const Template& recipe, const Object*) { return recipe.Path(); }
+};
+
+template <>
+struct LinkText<Listener> {
+  static std::string Read(Listener& listener, const std::string& text, Object* top);
+  static std::string Write(const Listener& listener, const Object*) { return listener.text; }
+};
+
+std::string ExplainMissing(const std::string& path, bool hasObject, std::string_view kind);
+
+template <class T>
+struct LinkText<Ref<T>> {
+  static std::string Read(Ref<T>& ref, const std::string& path, Object* top) {
+    ref = nullptr;
+    if (path.empty()) return "";
+    const Ref<Object> found = top ? top->Find(path) : nullptr;
+    if constexpr (std::is_same_v<T, Object>) ref = found;
+    else if (found) ref = found->template Get<T>();
+    return ref ? "" : ExplainMissing(path, bool(found), TypeName<T>());
+  }
+  static std::string Write(const Ref<T>& ref, const Object* top) {
+    if (!ref || !top) return "";
+    if constexpr (std::is_same_v<T, Object>) return ref->PathFrom(*top);
+    else return ref->object->PathFrom(*top);
+  }
+};
+
+extern template const Type& TypeOf<Template>();
+extern template const Type& TypeOf<Event>();
+extern template const Type& TypeOf<Vector3>();
+extern template const Type& TypeOf<Ref<Object>>();
