@@ -61,10 +61,11 @@ Vector3 Quaternion::Angles() const {
     const float degrees = std::fmod(radians / degree + 360, 360.f);
     return degrees < 360 ? degrees : 0;
   };
-  const float sine = 2 * (w * x - y * z);
-  if (std::abs(sine) > 0.99999f)  // straight up or down: heading and roll are one turn, all of it counts as heading
-    return {Positive(std::copysign(pi / 2, sine)), Positive(2 * std::atan2(y, w)), 0};
-  return {Positive(std::asin(sine)), Positive(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
+  const Vector3 forward = *this * Vector3{0, 0, 1};
+  const float level = std::hypot(forward.x, forward.z), pitch = std::atan2(-forward.y, level);
+  if (level < 1e-4f)  // straight up or down: heading and roll are one turn, all of it counts as heading
+    return {Positive(pitch), Positive(2 * std::atan2(y, w)), 0};
+  return {Positive(pitch), Positive(std::atan2(forward.x, forward.z)),
           Positive(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)))};
 }
 
