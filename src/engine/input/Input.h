@@ -1,0 +1,86 @@
+#pragma once
+#include <bitset>
+#include <deque>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/input/InputEvent.h"
+#include "engine/scene/Service.h"
+
+class World;
+
+/// A finger on the screen.
+struct Touch {
+  int64_t finger;
+  Vector2 position;                        // in pixels
+  bool hasBegun = true, hasEnded = false;  // in this frame
+};
+
+/// What the player does. It is read once, before everything else of a frame, so that all physics steps and frame calls
+/// of that frame see the same.
+class Input : public Service {
+ public:
+  static constexpr int order = -1000;
+  explicit Input(World&);
+
+  // --- Keys, mouse buttons and gamepad buttons. A tap that is shorter than a frame is held for one.
+
+  bool IsDown(Key key) const { return down[size_t(key)]; }
+  bool WasPressed(Key key) const { return pressed[size_t(key)]; }
+  bool WasReleased(Key key) const { return released[size_t(key)]; }
+  /// Whether anything at all was pressed in this frame, but for one key.
+  bool WasAnyPressed(std::optional<Key> except = {}) const {
+    return pressed.count() > size_t(except && WasPressed(*except));
+  }
+
+  // --- The pointer: the mouse, or the first finger. x runs to the right and y upwards.
+
+  Vector2 Pointer() const { return pointer * windowSize; }  // in pixels
+  Vector2 PointerInView() const { return pointer; }         // 0, 0 to 1, 1
+  /// Whether it was last moved by a finger, so that it has no place while nothing is touched.
+  bool IsPointerFinger() const { return isFinger; }
+  const std::vector<Touch>& Touches() const { return touches; }
+
+  /// What happened to an axis in this frame: "Mouse X", "Mouse Y" (1 for 20 pixels on a window 720 pixels high),
+  /// "Mouse ScrollWheel" (0.1 a notch). Or how far it is pushed, -1 to 1: "Left X", "Left Y", "Right X", "Right Y",
+  /// "Left Trigger", "Right Trigger".
+  float Axis(std::string_view name) const;
+
+  // --- Text entry
+
+  /// Asks for text: shows the keyboard of a phone and lets input methods work. `caret` is where they show their
+  /// choices, in pixels.
+  void BeginTyping(Vector2 caret = {});
+  void EndTyping();
+  /// What was typed, composed, pressed and repeated in this frame, in that order.
+  const std::vector<InputEvent>& Typing() const { return typing; }
+
+  // --- For the loop, tests and scripts
+
+  /// Adds to what the player does. It takes effect in the next frame.
+  void Add(InputEvent event) { waiting.push_back(std::move(event)); }
+  bool WantsToQuit() const { return wantsToQuit; }
+  Vector2 windowSize{1280, 720};  // in pixels
+
+  void BeforeFrame() override;
+
+ private:
+  void ReadSystem();
+  void Take(const InputEvent& event);
+  void TakeTouch(const InputEvent& event);
+  void Press(Key key, bool on);
+  bool MustWait(const InputEvent& event) const;
+  bool IsPointer(const InputEvent& touch) const { return pointerFinger.value_or(touch.finger) == touch.finger; }
+
+  std::deque<InputEvent> waiting;
+  std::vector<InputEvent> typing;
+  std::bitset<keyCount> down, pressed, released;
+  std::vector<Touch> touches;
+  Vector2 pointer{0.5f, 0.5f}, moved, wheel;
+  Vector2 sticks[3];
+  std::optional<int64_t> pointerFinger;
+  bool isFinger = false;
+  bool wantsToQuit = false;
+};
