@@ -1,0 +1,3 @@
+#include "persistence/records/SaveFile.h"
+
+template const Type& TypeOf<SaveFile>();
