@@ -104,10 +104,13 @@ class Surface {
   void Settle(bool isHalf) {
     for (Vector3& point : net.points) {
       const bool isOnRim = isHalf && std::abs(point.z) < 0.01f * size;
+      const Vector3 start = point;
       for (int pass = 0; pass < 4; ++pass) {
         const Vector3 slope = Slope(skin, point, size * 0.05f);
         point -= slope * (skin.Distance(point) / std::max(Dot(slope, slope), 0.05f));
       }
+      const float way = (point - start).Length();  // one that leaves its cell would fold the surface
+      if (way > 0.5f * size) point = Mix(start, point, 0.5f * size / way);
       if (isOnRim) point.z = 0;
     }
   }

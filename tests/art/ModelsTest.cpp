@@ -1,0 +1,54 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/drawing/MeshData.h"
+
+namespace {
+
+using std::filesystem::path;
+
+const path folder = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "resources/Models";
+
+std::vector<path> AllMeshes() {
+  std::vector<path> all;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+    if (entry.path().extension() == ".mesh") all.push_back(entry.path());
+  return all;
+}
+
+MeshData Load(const path& file) {
+  std::ifstream stream(file, std::ios::binary);
+  const std::string bytes{std::istreambuf_iterator<char>(stream), {}};
+  const std::optional<MeshData> mesh = MeshData::FromBytes(bytes);
+  EXPECT_TRUE(mesh) << "damaged";
+  return mesh.value_or(MeshData{});
+}
+
+TEST(Models, AreSoundAndLight) {
+  const std::vector<path> all = AllMeshes();
+  EXPECT_GT(all.size(), 60u);
+  for (const path& file : all) {
+    SCOPED_TRACE(file.filename());
+    const MeshData mesh = Load(file);
+    ASSERT_FALSE(mesh.parts.empty());
+    EXPECT_LT(mesh.parts[0].count / 3, 2500u) << "triangles";
+
+    float area = 0, wrong = 0;
+    for (uint32_t i = 0; i < mesh.parts[0].count; i += 3) {
+      const MeshData::Vertex &a = mesh.vertices[mesh.indices[i]], &b = mesh.vertices[mesh.indices[i + 1]],
+                             &c = mesh.vertices[mesh.indices[i + 2]];
+      const Vector3 across = Cross(b.position - a.position, c.position - a.position);  // outwards in our winding
+      area += across.Length();
+      if (Dot(across, a.normal + b.normal + c.normal) < 0) wrong += across.Length();
+    }
+    EXPECT_LT(wrong, 0.02f * area) << "triangles that face inwards";
+    for (const MeshData::Vertex& vertex : mesh.vertices) {
+      ASSERT_NEAR(vertex.normal.Length(), 1, 1e-3f);
+      ASSERT_EQ(vertex.weight[0] + vertex.weight[1] + vertex.weight[2] + vertex.weight[3], 255);
+    }
+  }
+}
+
+}  // namespace
