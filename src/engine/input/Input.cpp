@@ -48,6 +48,8 @@ void Input::Take(const InputEvent& event) {
     case Kind::TouchMoved:
     case Kind::TouchEnded: TakeTouch(event); break;
     case Kind::Stick: sticks[event.finger] = event.finger < 2 ? BeyondRest(event.position) : event.position; break;
+    case Kind::WentToFront:
+    case Kind::LeftFront: isInFront = event.kind == Kind::WentToFront; break;
     case Kind::Quit: wantsToQuit = true; break;
     case Kind::Repeated:
     case Kind::Typed:

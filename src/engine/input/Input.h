@@ -62,6 +62,7 @@ class Input : public Service {
   /// Adds to what the player does. It takes effect in the next frame.
   void Add(InputEvent event) { waiting.push_back(std::move(event)); }
   bool WantsToQuit() const { return wantsToQuit; }
+  bool IsInFront() const { return isInFront; }
   Vector2 windowSize{1280, 720};  // in pixels
 
   void BeforeFrame() override;
@@ -82,5 +83,6 @@ class Input : public Service {
   Vector2 sticks[3];
   std::optional<int64_t> pointerFinger;
   bool isFinger = false;
+  bool isInFront = true;
   bool wantsToQuit = false;
 };

@@ -18,7 +18,9 @@ struct InputEvent {
     Stick,      // the gamepad's stick number `finger`, left 0, right 1, triggers 2, pushed to `position`
     Typed,      // `text` was entered
     Composing,  // `text` is being put together by an input method and replaces the last such text
-    Quit,       // the player closes the window
+    WentToFront,
+    LeftFront,  // the player uses another window
+    Quit,       // the player closes the window, or the game ends itself
   };
 
   Kind kind;

@@ -49,6 +49,10 @@ void Input::ReadSystem() {
   };
   for (SDL_Event event; SDL_PollEvent(&event);) switch (event.type) {
       case SDL_QUIT: Add({Kind::Quit}); break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Add({Kind::WentToFront});
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Add({Kind::LeftFront});
+        break;
       case SDL_MOUSEMOTION:
         Add({Kind::MouseMoved, PlaceOn(event.motion.windowID, event.motion.x, event.motion.y)});
         break;

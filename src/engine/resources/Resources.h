@@ -13,7 +13,8 @@
 class Resources {
  public:
   /// Searched in this order. A path found in an earlier root hides the same path in a later one.
-  static inline std::vector<std::filesystem::path> roots{"data"};
+  /// At first the folder "data" and the one with what the build made from recipes.
+  static std::vector<std::filesystem::path> roots;
 
   /// Where that file is, with its extension; nothing when no root has it.
   static std::optional<std::filesystem::path> Find(const std::string& file);

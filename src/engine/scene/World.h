@@ -17,6 +17,9 @@ struct Clock {
   uint64_t frameNumber = 0;
   uint64_t stepNumber = 0;
 
+  float frameRate = 60;          // frames a second that the loop aims at
+  bool runsInBackground = true;  // time goes on while the player uses another window
+
   /// How far this frame's moment is past the last physics step, as a share of the next one. For smooth drawing.
   float BetweenSteps() const { return std::clamp(float((now - steps) / step), 0.f, 1.f); }
 };

@@ -1,0 +1,40 @@
+#include "app/developer/Options.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <string_view>
+
+static constexpr const char* help = R"(Starts the game. For developers:
+
+  --scene NAME     begins with the scene data/scenes/NAME.json
+  --size WxH       sets the size of the window in pixels
+  --seed N         makes all chance the same each time
+
+With one of these it plays without a display, as fast as it can, and ends with 1 if it logged an error:
+
+  --for SECONDS    plays that much game time
+  --picture FILE   saves the last frame as PNG
+  --script FILE    plays by a script; tests/play/README.md tells how to write one
+)";
+
+[[noreturn]] static void Explain(int exitCode) {
+  std::fputs(help, exitCode ? stderr : stdout);
+  std::exit(exitCode);
+}
+
+Options Options::Read(int count, char** words) {
+  Options options;
+  for (int i = 1; i < count; i += 2) {
+    const std::string_view name = words[i];
+    if (name == "--help") Explain(0);
+    if (i + 1 == count) Explain(2);
+    const char* value = words[i + 1];
+    if (name == "--scene") options.scene = value;
+    else if (name == "--seed") options.seed = std::strtoull(value, nullptr, 10);
+    else if (name == "--for") options.seconds = std::strtof(value, nullptr);
+    else if (name == "--picture") options.picture = value;
+    else if (name == "--script") options.script = value;
+    else if (name != "--size" || std::sscanf(value, "%dx%d", &options.width, &options.height) != 2) Explain(2);
+  }
+  return options;
+}

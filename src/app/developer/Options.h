@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+/// What a developer asks the program for.
+struct Options {
+  std::string scene;
+  uint64_t seed = 0;  // 0 for a different game each time
+  float seconds = 0;  // of game time, after which the program ends; 0 for no end
+  int width = 1280, height = 720;
+  std::string picture;  // where to save the last frame
+  std::string script;
+
+  /// Whether to play without a display, as fast as the machine can.
+  bool IsQuick() const { return seconds > 0 || !picture.empty() || !script.empty(); }
+
+  /// Explains itself and ends the program when the words make no sense.
+  static Options Read(int count, char** words);
+};

@@ -1,0 +1,40 @@
+#include "app/developer/QuickPlay.h"
+
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+
+#include "app/developer/PlayScript.h"
+#include "app/developer/State.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+
+static std::string ReadScript(const std::string& path) {
+  if (path.empty()) return "";
+  std::ifstream file(path);
+  if (!file) Log::Error(path + ": there is no such script.");
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+int PlayQuickly(const Options& options) {
+  const auto begin = std::chrono::steady_clock::now();
+  World world;
+  world.random = Random(options.seed);
+  Input& input = world.Get<Input>();
+  input.windowSize = {float(options.width), float(options.height)};
+  if (!options.scene.empty()) world.LoadScene(options.scene);
+
+  PlayScript script(world, ReadScript(options.script), options.script);
+  while (!input.WantsToQuit()) {
+    script.Advance();
+    if (options.seconds > 0 ? world.clock.now >= options.seconds : script.IsDone()) break;
+    world.Tick(1 / world.clock.frameRate);
+  }
+  const uint64_t state = StateHash(world);
+  world.Quit();
+
+  const std::chrono::duration<float> took = std::chrono::steady_clock::now() - begin;
+  std::printf("Played %.2f s in %.2f s, state %016lx.\n", world.clock.now, took.count(), state);
+  return script.HasFailed() ? 1 : 0;
+}
