@@ -144,6 +144,25 @@ struct Box {
   }
 };
 
+/// An upright rectangle on a screen, a panel or a picture.
+struct Rect {
+  Vector2 low, high;  // its lower left and upper right corner
+  FIELDS(low, high)
+
+  Vector2 Size() const { return high - low; }
+  Vector2 Centre() const { return (low + high) * 0.5f; }
+  bool IsEmpty() const { return !(low.x < high.x && low.y < high.y); }
+  bool Contains(Vector2 point) const {
+    return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
+  }
+  /// What both have in common; empty when they are apart.
+  Rect Within(const Rect& other) const {
+    return {{std::max(low.x, other.low.x), std::max(low.y, other.low.y)},
+            {std::min(high.x, other.high.x), std::min(high.y, other.high.y)}};
+  }
+  bool operator==(const Rect&) const = default;
+};
+
 /// Red, green, blue and opacity, each from 0 to 1; brighter than 1 is allowed where light is meant.
 struct Color {
   float r = 1, g = 1, b = 1, a = 1;

@@ -1,0 +1,79 @@
+#include "engine/drawing/Drawing.h"
+
+#include "engine/drawing/Painter.h"
+#include "engine/input/Window.h"
+#include "engine/scene/Scene.h"
+
+Drawing::Drawing(World& world) : world(world), painter(std::make_unique<Painter>()) {}
+Drawing::~Drawing() = default;
+
+Ref<Camera> Drawing::MainCamera() const {
+  for (Camera* camera : Camera::all)
+    if (camera->isMain && camera->IsActive() && &camera->object->world == &world) return camera;
+  return nullptr;
+}
+
+Vector2 Drawing::ScreenSize() const {
+  const Window* window = Window::Current();
+  return window ? Vector2{float(window->Width()), float(window->Height())} : Vector2{1280, 720};
+}
+
+View Drawing::ScreenView() const {
+  const Vector2 size = ScreenSize();
+  View view;
+  view.eye = {size.x / 2, size.y / 2, -1000};
+  view.isOrthographic = true;
+  view.reach = size.y / 2;
+  view.near = 0;
+  view.far = 2000;
+  view.area = {{0, 0}, size};
+  return view;
+}
+
+std::vector<Renderer*> Drawing::Shown(const View& view, int layersSeen, bool isOnScreen) {
+  std::vector<Renderer*> shown;
+  for (Renderer* renderer : Renderer::all) {
+    if (!renderer->IsActive() || &renderer->object->world != &world || renderer->isOnScreen != isOnScreen) continue;
+    if (!(layersSeen >> renderer->object->layer & 1)) continue;
+    if (const std::optional<Box> bounds = renderer->Bounds(); bounds && !view.Sees(*bounds)) continue;
+    renderer->seenInFrame = world.clock.frameNumber;
+    shown.push_back(renderer);
+  }
+  return shown;
+}
+
+Picture Drawing::ScreenPicture() const {
+  return painter->WindowPicture();
+}
+
+void Drawing::Show(Camera& camera) {
+  camera.beforeDrawing();
+  const View view = camera.Look();
+  painter->Clear(view, camera.clear, camera.background);
+  painter->Paint(view, Shown(view, camera.layers, false));
+}
+
+void Drawing::Draw() {
+  Window* window = Window::Current();
+  if (!window || !isOn) return;
+
+  std::map<std::shared_ptr<Texture>, std::vector<Camera*>> cameras;  // by where they draw
+  for (Camera* camera : Camera::all)
+    if (camera->IsActive() && &camera->object->world == &world) cameras[camera->target].push_back(camera);
+  for (auto& [target, sharing] : cameras) std::ranges::stable_sort(sharing, {}, &Camera::priority);
+
+  for (const auto& [target, sharing] : cameras) {
+    if (!target) continue;
+    painter->BeginTexture(*target);
+    for (Camera* camera : sharing) Show(*camera);
+    painter->EndTexture(*target);
+  }
+  painter->BeginWindow(*window);
+  for (Camera* camera : cameras[nullptr]) Show(*camera);
+  const View screen = ScreenView();
+  painter->Clear(screen, Camera::Clear::Depth, {});
+  painter->Paint(screen, Shown(screen, -1, true));
+  painter->EndWindow(*window);
+  for (const auto& call : beforeShowing) call();
+  window->Show();
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include <functional>
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/scene/Service.h"
+
+class Painter;
+
+/// Draws the world once a frame: first the cameras that draw into textures, then those that draw into the window, by
+/// priority, then what is laid out on the screen. Without a window it does nothing, and everything else still works.
+class Drawing : public Service {
+ public:
+  explicit Drawing(World& world);
+  ~Drawing() override;
+
+  static constexpr int order = 1000;
+
+  /// The first active one that says so; none when there is no such camera.
+  Ref<Camera> MainCamera() const;
+
+  /// The window's size in pixels; 1280 by 720 without a window.
+  Vector2 ScreenSize() const;
+  /// How things on the screen are seen: one metre is one pixel.
+  View ScreenView() const;
+
+  /// What the cameras last drew into the window.
+  Picture ScreenPicture() const;
+
+  /// Runs that need speed and no pictures switch it off. Cameras can still be asked for pictures.
+  bool isOn = true;
+
+  /// Told each frame when the picture is in the window and about to be shown, with OpenGL at hand: developer panels.
+  std::vector<std::function<void()>> beforeShowing;
+
+  void Draw() override;
+
+ private:
+  void Show(Camera& camera);
+  std::vector<Renderer*> Shown(const View& view, int layersSeen, bool isOnScreen);
+
+  World& world;
+  std::unique_ptr<Painter> painter;
+};

@@ -1,0 +1,84 @@
+#include "engine/input/Window.h"
+
+#include <SDL2/SDL.h>
+
+#include <cstdlib>
+
+#include "engine/base/Log.h"
+#include "engine/drawing/Gl.h"
+
+/// Starts SDL's video part, in memory when that is asked for or when no display answers.
+static void StartVideo(bool isInMemory) {
+#ifndef __ANDROID__
+  isInMemory |= !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY");
+#endif
+  if (!isInMemory && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return;
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_InitSubSystem(SDL_INIT_VIDEO);
+}
+
+Window::Window(const Options& options) {
+  StartVideo(options.isInMemory);
+  isInMemory = std::string_view(SDL_GetCurrentVideoDriver() ?: "") == "offscreen";
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // pictures are drawn elsewhere and only copied into the window
+  const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                         (options.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                            options.height, flags);
+  if (window) context = SDL_GL_CreateContext(window);
+  if (!context) {
+    Log::Error(std::string("There will be no pictures, for no window could be opened: ") + SDL_GetError());
+    return;
+  }
+  current = this;
+  static uint32_t contexts = 0;
+  openContext = ++contexts;
+  SetPaced(!isInMemory);
+}
+
+Window::~Window() {
+  if (current == this) current = nullptr, openContext = 0;
+  if (context) SDL_GL_DeleteContext(context);
+  if (window) SDL_DestroyWindow(window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+int Window::Width() const {
+  int width = 0;
+  if (window) SDL_GL_GetDrawableSize(window, &width, nullptr);
+  return width;
+}
+int Window::Height() const {
+  int height = 0;
+  if (window) SDL_GL_GetDrawableSize(window, nullptr, &height);
+  return height;
+}
+
+float Window::PixelDensity() const {
+  int width = 0;
+  if (window) SDL_GetWindowSize(window, &width, nullptr);
+  return width > 0 ? float(Width()) / float(width) : 1;
+}
+
+Rect Window::SafeArea() const {
+  return {{hidden.left, hidden.low}, {float(Width()) - hidden.right, float(Height()) - hidden.high}};
+}
+
+void Window::SetSize(int width, int height) {
+  if (window) SDL_SetWindowSize(window, width, height);
+}
+void Window::SetFullScreen(bool on) {
+  if (window) SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+bool Window::IsFullScreen() const {
+  return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN);
+}
+void Window::SetPaced(bool on) {
+  if (context) SDL_GL_SetSwapInterval(on);
+}
+void Window::Show() {
+  if (context) SDL_GL_SwapWindow(window);
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include <string>
+
+#include "engine/base/Geometry.h"
+
+struct SDL_Window;
+
+/// The game's window, with the OpenGL ES 3 context that draws into it. Without a display (tests, servers) it is opened
+/// in memory and works the same. There is one at most; whatever draws does nothing while there is none.
+///
+/// Screen points are pixels from the window's lower left corner, y upwards.
+class Window {
+ public:
+  struct Options {
+    std::string title = "";
+    int width = 1280, height = 720;  // in the units of the desktop, which may count several pixels as one
+    bool isFullScreen = false;
+    bool isInMemory = false;  // even when there is a display
+  };
+
+  explicit Window(const Options& options);
+  ~Window();
+  Window(const Window&) = delete;
+  Window& operator=(const Window&) = delete;
+
+  /// The open window, or null.
+  static Window* Current() { return current; }
+
+  /// False when the machine has no OpenGL ES 3 at all, which is logged. The game can run on without pictures.
+  bool IsOpen() const { return context != nullptr; }
+  /// Whether nobody sees it.
+  bool IsInMemory() const { return isInMemory; }
+
+  /// Its size in pixels.
+  int Width() const;
+  int Height() const;
+  /// Pixels to one unit of the desktop, in which pointer events are measured: 2 on many phones and laptops.
+  float PixelDensity() const;
+  /// The part, in pixels, that no camera hole, round corner or system bar covers.
+  Rect SafeArea() const;
+
+  /// In the units of the desktop.
+  void SetSize(int width, int height);
+  void SetFullScreen(bool on);
+  bool IsFullScreen() const;
+  /// Whether showing a picture waits for the screen to be ready for it.
+  void SetPaced(bool on);
+
+  /// Puts what was drawn onto the screen.
+  void Show();
+
+  SDL_Window* Handle() const { return window; }
+
+  /// What a phone's rounded screen hides at its left, lower, right and upper edge, in pixels.
+  struct Margins {
+    float left = 0, low = 0, right = 0, high = 0;
+  };
+  Margins hidden;
+
+ private:
+  static inline Window* current = nullptr;
+  SDL_Window* window = nullptr;
+  void* context = nullptr;
+  bool isInMemory = false;
+};
