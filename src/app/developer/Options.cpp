@@ -15,6 +15,7 @@ With one of these it plays without a display, as fast as it can, and ends with 1
   --for SECONDS    plays that much game time
   --picture FILE   saves the last frame as PNG
   --script FILE    plays by a script; tests/play/README.md tells how to write one
+  --files FOLDER   keeps saved games and settings there, and not in a new folder that vanishes afterwards
 )";
 
 [[noreturn]] static void Explain(int exitCode) {
@@ -34,6 +35,7 @@ Options Options::Read(int count, char** words) {
     else if (name == "--for") options.seconds = std::strtof(value, nullptr);
     else if (name == "--picture") options.picture = value;
     else if (name == "--script") options.script = value;
+    else if (name == "--files") options.files = value;
     else if (name != "--size" || std::sscanf(value, "%dx%d", &options.width, &options.height) != 2) Explain(2);
   }
   return options;

@@ -10,6 +10,7 @@ struct Options {
   int width = 1280, height = 720;
   std::string picture;  // where to save the last frame
   std::string script;
+  std::string files;  // the folder for saved games and settings; empty for a fresh one that vanishes afterwards
 
   /// Whether to play without a display, as fast as the machine can.
   bool IsQuick() const { return seconds > 0 || !picture.empty() || !script.empty(); }

@@ -1,5 +1,7 @@
 #include "app/developer/QuickPlay.h"
 
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdio>
 #include <fstream>
@@ -9,6 +11,7 @@
 #include "app/developer/State.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
+#include "engine/resources/PrivateFiles.h"
 
 static std::string ReadScript(const std::string& path) {
   if (path.empty()) return "";
@@ -17,7 +20,25 @@ static std::string ReadScript(const std::string& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
+namespace {
+
+/// Saved games and settings that are not the developer's own.
+struct PrivateFolder {
+  explicit PrivateFolder(const std::string& kept) : isKept(!kept.empty()) {
+    const std::filesystem::path fresh = std::filesystem::temp_directory_path() / ("dogs-" + std::to_string(getpid()));
+    PrivateFiles::folder = isKept ? std::filesystem::path(kept) : fresh;
+  }
+  ~PrivateFolder() {
+    std::error_code ignored;
+    if (!isKept) std::filesystem::remove_all(PrivateFiles::folder, ignored);
+  }
+  const bool isKept;
+};
+
+}  // namespace
+
 int PlayQuickly(const Options& options) {
+  const PrivateFolder folder(options.files);
   const auto begin = std::chrono::steady_clock::now();
   World world;
   world.random = Random(options.seed);

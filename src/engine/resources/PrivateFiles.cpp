@@ -1,0 +1,114 @@
+#include "engine/resources/PrivateFiles.h"
+
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
+#include <fcntl.h>
+#include <fnmatch.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <memory>
+
+namespace files = std::filesystem;
+
+static const files::path& Folder() {
+  files::path& folder = PrivateFiles::folder;
+  if (!folder.empty()) return folder;
+  const std::unique_ptr<char, void (*)(void*)> path(SDL_GetPrefPath(nullptr, "Dogs"), SDL_free);
+  return folder = path ? path.get() : "private";
+}
+
+static files::path PathOf(const std::string& name) {
+  return Folder() / files::path(name).relative_path();
+}
+
+[[noreturn]] static void Refuse(const std::string& name, int error) {
+  throw FileError(name + ": " + std::strerror(error) + ".");
+}
+static void Check(const std::string& name, std::error_code error) {
+  if (error) throw FileError(name + ": " + error.message() + ".");
+}
+
+namespace {
+
+/// An open file that reports what goes wrong.
+class File {
+ public:
+  File(const std::string& name, int mode) : name(name), number(open(PathOf(name).c_str(), mode | O_CLOEXEC, 0600)) {
+    if (number < 0) Refuse(name, errno);
+  }
+  ~File() { close(number); }
+
+  std::string ReadAll() const {
+    std::string bytes;
+    for (char part[65536];;) {
+      const ssize_t count = read(number, part, sizeof part);
+      if (count < 0) Refuse(name, errno);
+      if (count == 0) return bytes;
+      bytes.append(part, size_t(count));
+    }
+  }
+  void WriteAll(std::string_view bytes) const {
+    while (!bytes.empty()) {
+      const ssize_t count = write(number, bytes.data(), bytes.size());
+      if (count < 0) Refuse(name, errno);
+      bytes.remove_prefix(size_t(count));
+    }
+    if (fsync(number)) Refuse(name, errno);  // on the disk itself, before another file is given up for it
+  }
+
+ private:
+  const std::string& name;
+  const int number;
+};
+
+}  // namespace
+
+std::vector<std::string> PrivateFiles::List(const std::string& pattern) {
+  std::vector<std::string> names;
+  std::error_code ignored;  // no folder yet, no files
+  for (const auto& entry : files::directory_iterator(Folder(), ignored))
+    if (entry.is_regular_file(ignored) && fnmatch(pattern.c_str(), entry.path().filename().c_str(), 0) == 0)
+      names.push_back(entry.path().filename());
+  std::ranges::sort(names);
+  return names;
+}
+
+bool PrivateFiles::Exists(const std::string& name) {
+  std::error_code ignored;
+  return files::is_regular_file(PathOf(name), ignored);
+}
+
+std::string PrivateFiles::Read(const std::string& name) {
+  return File(name, O_RDONLY).ReadAll();
+}
+
+void PrivateFiles::Write(const std::string& name, const std::string& bytes) {
+  std::error_code error;
+  files::create_directories(Folder(), error);
+  Check(name, error);
+  const std::string unfinished = name + ".new";
+  try {
+    File(unfinished, O_WRONLY | O_CREAT | O_TRUNC).WriteAll(bytes);
+    Move(unfinished, name);
+  } catch (const FileError&) {
+    files::remove(PathOf(unfinished), error);
+    throw;
+  }
+}
+
+void PrivateFiles::Copy(const std::string& name, const std::string& newName) {
+  Write(newName, Read(name));
+}
+
+void PrivateFiles::Move(const std::string& name, const std::string& newName) {
+  std::error_code error;
+  files::rename(PathOf(name), PathOf(newName), error);
+  Check(name, error);
+}
+
+void PrivateFiles::Delete(const std::string& name) {
+  if (unlink(PathOf(name).c_str())) Refuse(name, errno);
+}

@@ -1,0 +1,96 @@
+#include "engine/resources/PrivateFiles.h"
+
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include <csignal>
+#include <fstream>
+
+#include "engine/base/Log.h"
+#include "engine/resources/Preferences.h"
+
+using testing::ElementsAre;
+
+struct PrivateFilesTest : testing::Test {
+  PrivateFilesTest() {
+    PrivateFiles::folder = std::filesystem::temp_directory_path() / ("private" + std::to_string(getpid()));
+    Log::isPrinted = false;
+  }
+  ~PrivateFilesTest() override {
+    std::filesystem::remove_all(PrivateFiles::folder);
+    PrivateFiles::folder.clear();
+    Log::isPrinted = true;
+  }
+};
+
+/// No file can grow beyond some bytes, as on a full disk.
+struct FullDisk {
+  explicit FullDisk(rlim_t most) {
+    signal(SIGXFSZ, SIG_IGN);
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit limit{most, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &limit);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+  rlimit before;
+};
+
+TEST_F(PrivateFilesTest, KeepBytesAndNames) {
+  EXPECT_TRUE(PrivateFiles::List("*").empty());
+  const std::string bytes("a\0b\r\n\xff", 6);
+  PrivateFiles::Write("/Save_1.dat", bytes);  // a name is a name, with or without a slash
+  PrivateFiles::Copy("Save_1.dat", "Save_0.dat");
+  PrivateFiles::Write("notes.txt", "");
+  EXPECT_THAT(PrivateFiles::List("Save*.dat"), ElementsAre("Save_0.dat", "Save_1.dat"));
+  PrivateFiles::Write("Save_1.dat", "new");
+  PrivateFiles::Move("Save_0.dat", "Save_1.dat");
+  EXPECT_EQ(PrivateFiles::Read("Save_1.dat"), bytes);
+  PrivateFiles::Delete("Save_1.dat");
+  EXPECT_FALSE(PrivateFiles::Exists("Save_1.dat") || PrivateFiles::Exists("Save_0.dat"));
+}
+
+TEST_F(PrivateFilesTest, AFullDiskHarmsNothing) {
+  PrivateFiles::Write("Save.dat", "precious");
+  {
+    const FullDisk full(100'000);
+    EXPECT_THROW(PrivateFiles::Write("Save.dat", std::string(200'000, 'x')), FileError);
+    EXPECT_THROW(PrivateFiles::Write("Other.dat", std::string(200'000, 'x')), FileError);
+  }
+  EXPECT_EQ(PrivateFiles::Read("Save.dat"), "precious");
+  EXPECT_THAT(PrivateFiles::List("*"), ElementsAre("Save.dat"));
+
+  for (const auto& refused : std::vector<std::function<void()>>{
+           [] { PrivateFiles::Read("Missing"); }, [] { PrivateFiles::Copy("Missing", "New"); },
+           [] { PrivateFiles::Move("Missing", "New"); }, [] { PrivateFiles::Delete("Missing"); }})
+    EXPECT_THROW(refused(), FileError);
+  PrivateFiles::folder /= "Save.dat";  // where a folder cannot be
+  EXPECT_THROW(PrivateFiles::Write("New", ""), FileError);
+  PrivateFiles::folder = PrivateFiles::folder.parent_path();
+}
+
+TEST_F(PrivateFilesTest, PreferencesStayOnTheDisk) {
+  EXPECT_EQ(Preferences::Number("sfxVolume", 1), 1);
+  Preferences::Set("sfxVolume", 0.1f);
+  Preferences::Set("XInvert", 1);
+  Preferences::Set("name", std::string("Wölfchen \"W\""));
+  Preferences::Set("old", 3);
+  Preferences::Forget("old");
+  const auto folder = std::exchange(PrivateFiles::folder, "/nowhere");
+  EXPECT_EQ(Preferences::Whole("XInvert", 7), 7);
+  PrivateFiles::folder = folder;  // read anew, as after a start
+  EXPECT_EQ(Preferences::Number("sfxVolume"), 0.1f);
+  EXPECT_EQ(Preferences::Whole("XInvert"), 1);
+  EXPECT_EQ(Preferences::Text("name"), "Wölfchen \"W\"");
+  EXPECT_EQ(Preferences::Whole("name", 5), 5);
+  EXPECT_EQ(Preferences::Whole("old", 5), 5);
+
+  // A damaged file is reported and costs the settings, but not the game.
+  std::ofstream(PrivateFiles::folder / "preferences.json") << "{ \"XInvert\": ";
+  PrivateFiles::folder = "/nowhere";
+  Preferences::Whole("XInvert");
+  PrivateFiles::folder = folder;
+  EXPECT_EQ(Preferences::Whole("XInvert", 4), 4);
+  EXPECT_TRUE(Log::Has("preferences.json:1: this is not valid JSON"));
+  Preferences::Set("XInvert", 2);
+  EXPECT_EQ(Preferences::Whole("XInvert"), 2);
+}
