@@ -229,36 +229,57 @@ void AddSkin(const Recipe& recipe, const Recipe::Skin& skin, bool isHalf, MeshDa
   }
 }
 
-/// Where a label's picture lies at a point. Round the trunk, the belly stands at an eighth of the picture's height.
-Vector2 PlaceOn(const Recipe::Label& label, Vector3 point) {
-  const Vector2 span = label.high - label.low;
-  if (label.kind == Recipe::Label::Kind::Coat)
-    return {0.5f * (point.x - label.low.x) / span.x, 0.125f + std::atan2(-point.z, point.y) / (2 * pi) + 0.5f};
-  const float length = std::atan2(-point.z, label.axis - point.x) * label.radius;
-  return {(length - label.low.x) / span.x, (point.y - label.low.y) / span.y};
+/// Gives all vertices texture coordinates round the trunk. The belly stands at an eighth of the picture's height.
+void WrapInCoat(const Recipe::Coat& coat, MeshData& mesh) {
+  for (MeshData::Vertex& vertex : mesh.vertices) {
+    const Vector3 at = vertex.position;
+    vertex.uv.x = 0.5f * (at.x - coat.low) / (coat.high - coat.low);
+    vertex.uv.y = 0.625f + std::atan2(-at.z, at.y) / (2 * pi);
+  }
+  std::map<uint32_t, uint32_t> pastSeam;  // a second copy of vertices on the belly, one turn further
+  for (size_t i = 0; i < mesh.indices.size(); i += 3) {
+    float highest = 0;
+    for (const int corner : {0, 1, 2}) highest = std::max(highest, mesh.vertices[mesh.indices[i + corner]].uv.y);
+    for (const int corner : {0, 1, 2}) {
+      uint32_t& index = mesh.indices[i + corner];
+      if (mesh.vertices[index].uv.y > highest - 0.5f) continue;
+      const auto [copy, isNew] = pastSeam.try_emplace(index, uint32_t(mesh.vertices.size()));
+      if (isNew) {
+        MeshData::Vertex vertex = mesh.vertices[index];
+        vertex.uv.y += 1;
+        mesh.vertices.push_back(vertex);
+      }
+      index = copy->second;
+    }
+  }
+  mesh.parts.resize(size_t(coat.parts), {0, uint32_t(mesh.indices.size())});
 }
 
-/// The triangles that a label's picture touches, once more, with its texture coordinates.
+/// The triangles that a label touches, once more, with texture coordinates of their own.
 void AddLabel(const Recipe::Label& label, MeshData& mesh) {
-  const bool isRound = label.kind == Recipe::Label::Kind::Coat;
+  const auto PlaceOf = [&](uint32_t index) {
+    const Vector3 at = mesh.vertices[index].position;
+    const float length = std::atan2(-at.z, label.axis - at.x) * label.radius;
+    const Vector2 span = label.high - label.low;
+    return Vector2{(length - label.low.x) / span.x, (at.y - label.low.y) / span.y};
+  };
   const uint32_t first = uint32_t(mesh.indices.size()), skinEnd = mesh.parts[0].count;
-  std::map<std::pair<uint32_t, bool>, uint32_t> places;
+  std::map<uint32_t, uint32_t> copies;
   for (uint32_t i = 0; i < skinEnd; i += 3) {
-    std::array<Vector2, 3> at;
-    for (int corner = 0; corner < 3; ++corner)
-      at[corner] = PlaceOn(label, mesh.vertices[mesh.indices[i + corner]].position);
-    const auto [lowX, highX] = std::minmax({at[0].x, at[1].x, at[2].x});
-    const auto [lowY, highY] = std::minmax({at[0].y, at[1].y, at[2].y});
-    if (!isRound && (highX < 0 || lowX > 1 || highY < 0 || lowY > 1 || highX - lowX > 0.5f)) continue;
-    for (int corner = 0; corner < 3; ++corner) {
-      const bool isPastSeam = isRound && highY - lowY > 0.5f && at[corner].y < lowY + 0.5f;
-      const uint32_t old = mesh.indices[i + corner];
-      const auto [place, isNew] = places.try_emplace({old, isPastSeam}, uint32_t(mesh.vertices.size()));
+    const uint32_t corners[] = {mesh.indices[i], mesh.indices[i + 1], mesh.indices[i + 2]};
+    const Vector2 a = PlaceOf(corners[0]), b = PlaceOf(corners[1]), c = PlaceOf(corners[2]);
+    const auto [lowX, highX] = std::minmax({a.x, b.x, c.x});
+    const auto [lowY, highY] = std::minmax({a.y, b.y, c.y});
+    const bool isBehind = highX - lowX > 0.5f;  // where left and right meet
+    if (isBehind || highX < 0 || lowX > 1 || highY < 0 || lowY > 1) continue;
+    for (const uint32_t corner : corners) {
+      const auto [copy, isNew] = copies.try_emplace(corner, uint32_t(mesh.vertices.size()));
       if (isNew) {
-        mesh.vertices.push_back(mesh.vertices[old]);
-        mesh.vertices.back().uv = {at[corner].x, at[corner].y + (isPastSeam ? 1.f : 0.f)};
+        MeshData::Vertex vertex = mesh.vertices[corner];
+        vertex.uv = PlaceOf(corner);
+        mesh.vertices.push_back(vertex);
       }
-      mesh.indices.push_back(place->second);
+      mesh.indices.push_back(copy->second);
     }
   }
   mesh.parts.push_back({first, uint32_t(mesh.indices.size()) - first});
@@ -274,6 +295,7 @@ MeshData MakeMesh(const Recipe& recipe) {
   if (mesh.indices.empty()) return mesh;
   meshopt_optimizeVertexCache(mesh.indices.data(), mesh.indices.data(), mesh.indices.size(), mesh.vertices.size());
   mesh.parts.push_back({0, uint32_t(mesh.indices.size())});
+  if (recipe.coat.parts) WrapInCoat(recipe.coat, mesh);
   for (const Recipe::Label& label : recipe.labels) AddLabel(label, mesh);
   return mesh;
 }

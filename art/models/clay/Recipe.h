@@ -19,21 +19,23 @@ struct Recipe {
 
     float Distance(Vector3 point) const;
   };
-  /// Where a picture lies on the model. Each becomes a further part of the mesh, drawn over the first one.
+  /// A picture on the front of the model, bent round an upright jar. It gets a further part of the mesh, drawn over the
+  /// first one, with the triangles that it touches.
   struct Label {
-    enum class Kind {
-      Front,  // round an upright jar that faces -x, from `low` to `high`: length to the viewer's right, height
-      Coat    // the left half of the picture from `low.x` to `high.x` along the trunk, its whole height once round it
-    };
-    Kind kind;
-    float axis = 0;  // x of the jar's middle
-    float radius = 1;
-    Vector2 low, high;
+    float axis = 0, radius = 1;  // x of the jar's middle
+    Vector2 low, high;           // the picture's corners: length to the viewer's right, height
+  };
+  /// Pictures that wrap the whole model: their left half from one end of the trunk to the other, their height once
+  /// round it. Each of the parts has all triangles.
+  struct Coat {
+    float low = 0, high = 0;
+    int parts = 0;
   };
 
   std::vector<Skin> skins;
   Skin neighbours;  // other models that darken the places where they touch this one
   std::vector<Label> labels;
+  Coat coat;
   std::vector<MeshData::Bone> bones;
   float cell = 0.03f;        // the grid on which the surface is found; nothing may be thinner than 1.5 cells
   float tolerance = 0.008f;  // how far the triangles may leave the surface

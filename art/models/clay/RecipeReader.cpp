@@ -138,7 +138,7 @@ void RecipeReader::ReadPaint(std::istream& line) {
 }
 
 void RecipeReader::ReadLabel(std::istream& line) {
-  Recipe::Label label{Recipe::Label::Kind::Front};
+  Recipe::Label label;
   for (std::string word; line >> word;) {
     if (word == "axis") label.axis = Next(line);
     else if (word == "radius") label.radius = Next(line);
@@ -151,7 +151,7 @@ void RecipeReader::ReadLabel(std::istream& line) {
 
 void RecipeReader::ReadCoat(std::istream& line) {
   const Vector2 ends = NextPair(line);
-  recipe.labels.push_back({.kind = Recipe::Label::Kind::Coat, .low = {ends.x, 0}, .high = {ends.y, 1}});
+  recipe.coat = {ends.x, ends.y, Next<int>(line, "how many parts")};
 }
 
 void RecipeReader::ReadBone(std::istream& line) {
