@@ -4,12 +4,13 @@
 #include <fstream>
 
 #include "engine/drawing/MeshData.h"
+#include "engine/resources/Resources.h"
 
 namespace {
 
 using std::filesystem::path;
 
-const path folder = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "resources/Models";
+const path folder = Resources::roots.back() / "Models";
 
 std::vector<path> AllMeshes() {
   std::vector<path> all;

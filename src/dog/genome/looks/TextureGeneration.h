@@ -1,0 +1,20 @@
+#pragma once
+#include "dog/genome/looks/Pattern.h"
+#include "dog/genome/looks/TextureLoader.h"
+#include "engine/base/Geometry.h"
+
+/// Paints the pattern of a dog's coat from stamps. The left half of the picture lies along the trunk, its height once
+/// round it. The same arguments give the same pixels on every machine.
+class TextureGeneration {
+ public:
+  /// `textureWidth` and `textureHeight` are the lengths of both body segments and the height and width of one.
+  static Picture GenerateTexture(const TextureLoader& textureLoader, float textureWidth, float textureHeight,
+                                 PatternType patternType, int numImages, Color textureColor,
+                                 const std::vector<PatternInfoField>& patternInfo);
+
+  static Direction GetDirectionForFloat(float roll);
+
+  static constexpr int baseTextureDimensions = 300;  // pixels for each metre of size
+  static constexpr int mostPixels = 4096;            // along each side, whatever an edited genome asks for
+  static constexpr float stripeFlipChance = 5, segmentSkipChance = 5, stripeChance = 95;
+};
