@@ -1,0 +1,63 @@
+#!/usr/bin/python3
+"""Cuts the fonts that the game ships out of their full families. The results are committed, so this only runs when a
+character is missing: add it below and run
+
+    apt-get install fonts-noto-cjk-extra python3-fonttools
+    npm pack @expo-google-fonts/nunito && tar xf expo-google-fonts-nunito-*.tgz
+    art/fonts/make-fonts.py package
+"""
+import pathlib
+import sys
+
+from fontTools import subset
+
+here = pathlib.Path(__file__).parent
+target = here.parent.parent / "data/fonts"
+nunito = pathlib.Path(sys.argv[1])
+noto = pathlib.Path("/usr/share/fonts/opentype/noto/NotoSansCJK-Light.ttc")
+
+
+def table(codec, first, last):
+    """All characters of an East Asian standard whose first byte lies in that range."""
+    found = set()
+    for lead in range(first, last + 1):
+        for trail in range(0x40, 0xFF):
+            try:
+                found.update(bytes([lead, trail]).decode(codec))
+            except UnicodeDecodeError:
+                pass
+    return found
+
+
+def span(first, last):
+    return {chr(code) for code in range(ord(first), ord(last) + 1)}
+
+
+def cut(source, number, characters, features, result):
+    options = subset.Options(font_number=number, hinting=False, layout_features=features, notdef_outline=True)
+    options.drop_tables += ["vhea", "vmtx", "VORG", "BASE", "DSIG"]
+    font = subset.load_font(source, options)
+    cutter = subset.Subsetter(options)
+    cutter.populate(text="".join(sorted(characters)))
+    cutter.subset(font)
+    subset.save_font(font, target / result, options)
+
+
+# Latin with the accents of all European languages, Greek letters used as signs, Cyrillic, punctuation, currencies.
+western = span(" ", "\u024f") | span("Ѐ", "ӿ") | span("‐", "›") | set("€₽№™•…←↑→↓−∞≈≠≤≥")
+eastern = (
+    table("gb2312", 0xA1, 0xF7)  # Simplified Chinese, all of it: players type names
+    | table("big5", 0xA1, 0xC6)  # Traditional Chinese, the frequently used part
+    | table("euc_jp", 0xA1, 0xF4) | set("𠮟塡剝頰")  # Japanese
+    | span("가", "힣")  # Korean
+    | set("∞♥♪★☆")
+)
+cut(nunito / "800ExtraBold/Nunito_800ExtraBold.ttf", -1, western, ["kern", "mark", "mkmk", "ccmp", "locl"], "Nunito.ttf")
+# The same character differs between languages: "locl" keeps all its forms.
+cut(noto, 2, eastern, ["locl", "ccmp"], "NotoSansCJK.otf")
+
+# Both are under the SIL Open Font License; only the first line, the copyright, differs.
+licence = (nunito / "LICENSE_FONT").read_text()
+(target / "Nunito-LICENSE.txt").write_text(licence)
+adobe = "Copyright 2014-2021 Adobe (http://www.adobe.com/). Noto is a trademark of Google Inc."
+(target / "NotoSansCJK-LICENSE.txt").write_text(adobe + licence[licence.index("\n"):])

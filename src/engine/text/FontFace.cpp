@@ -1,0 +1,95 @@
+#include "engine/text/FontFace.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include <hb.h>
+
+#include "engine/base/Log.h"
+#include "engine/resources/Resources.h"
+
+struct FontFace::Handles {
+  std::string file;  // its bytes, which the libraries read from
+  FT_Face face = nullptr;
+  hb_font_t* font = nullptr;
+  hb_buffer_t* buffer = hb_buffer_create();
+
+  ~Handles() {
+    hb_buffer_destroy(buffer);
+    hb_font_destroy(font);
+    if (face) FT_Done_Face(face);
+  }
+};
+
+static FT_Library Library() {
+  static const struct Opened {
+    FT_Library library = nullptr;
+    Opened() { FT_Init_FreeType(&library); }
+    ~Opened() { FT_Done_FreeType(library); }
+  } opened;
+  return opened.library;
+}
+
+FontFace::FontFace(std::unique_ptr<Handles> handles, float thicken) : handles(std::move(handles)), thicken(thicken) {}
+FontFace::~FontFace() = default;
+
+std::unique_ptr<FontFace> FontFace::Load(const std::string& file, float thicken) {
+  const std::optional<std::string> bytes = Resources::ReadFile(file);
+  if (!bytes) return nullptr;
+  auto handles = std::make_unique<Handles>();
+  handles->file = *bytes;
+  const auto* data = reinterpret_cast<const FT_Byte*>(handles->file.data());
+  if (FT_New_Memory_Face(Library(), data, FT_Long(handles->file.size()), 0, &handles->face)) {
+    Log::Error(file + ": this is not a font, or it is damaged.");
+    return nullptr;
+  }
+  FT_Set_Pixel_Sizes(handles->face, 0, pixelsPerEm * 2);  // distance fields are made from twice the size
+  hb_blob_t* blob =
+      hb_blob_create(handles->file.data(), unsigned(handles->file.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+  hb_face_t* face = hb_face_create(blob, 0);
+  handles->font = hb_font_create(face);
+  hb_face_destroy(face);
+  hb_blob_destroy(blob);
+  return std::unique_ptr<FontFace>(new FontFace(std::move(handles), thicken));
+}
+
+bool FontFace::Has(char32_t character) const {
+  hb_codepoint_t glyph;
+  return hb_font_get_nominal_glyph(handles->font, character, &glyph);
+}
+
+void FontFace::Shape(std::string_view text, size_t from, size_t to, const std::string& language,
+                     std::vector<ShapedGlyph>& into) const {
+  hb_buffer_t* buffer = handles->buffer;
+  hb_buffer_reset(buffer);
+  hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(from), int(to - from));
+  hb_buffer_set_language(buffer, hb_language_from_string(language.data(), int(language.size())));
+  hb_buffer_guess_segment_properties(buffer);
+  hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+  // Each letter moves on its own, so none are joined into one shape.
+  static const hb_feature_t features[] = {{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)},
+                                          {HB_TAG('c', 'l', 'i', 'g'), 0, 0, unsigned(-1)}};
+  hb_shape(handles->font, buffer, features, 2);
+
+  unsigned count = 0;
+  const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
+  const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+  const float unit = 1 / float(hb_face_get_upem(hb_font_get_face(handles->font)));
+  for (unsigned i = 0; i < count; ++i)
+    into.push_back({glyphs[i].codepoint, glyphs[i].cluster,
+                    Vector2{float(places[i].x_offset), float(places[i].y_offset)} * unit,
+                    float(places[i].x_advance) * unit});
+}
+
+std::optional<GlyphDrawing> FontFace::Draw(uint32_t glyph) const {
+  const FT_GlyphSlot slot = handles->face->glyph;
+  if (FT_Load_Glyph(handles->face, glyph, FT_LOAD_NO_HINTING) || !slot->outline.n_points ||
+      FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL))
+    return std::nullopt;
+  const FT_Bitmap& drawn = slot->bitmap;
+  static constexpr float pixel = 1.f / pixelsPerEm;
+  const Vector2 corner{float(slot->bitmap_left) / 2 - DistanceField::reach,
+                       float(slot->bitmap_top) / 2 + DistanceField::reach};
+  return GlyphDrawing{
+      DistanceField::Of(drawn.buffer, int(drawn.width), int(drawn.rows), drawn.pitch, thicken * pixelsPerEm),
+      corner * pixel};
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include <memory>
+#include <unordered_map>
+
+#include "engine/scene/Service.h"
+#include "engine/text/FontFace.h"
+#include "engine/text/GlyphPage.h"
+
+class World;
+
+/// A letter shape, ready to be drawn.
+struct Glyph {
+  int page = -1;          // which picture holds it; -1 for a blank
+  Vector2 uvLow, uvHigh;  // its lower left and upper right corner there
+  Vector2 low, high;      // the same corners as seen from the pen place, in ems
+};
+
+/// The game's letters in all languages. Each is drawn once, when it is first needed, into one of a few large pictures.
+/// "fonts/fonts.json" lists the font files and which of them a language looks through, in which order.
+class Fonts : public Service {
+ public:
+  explicit Fonts(World&);
+
+  /// Which language's letter shapes to prefer where several share a character, by the name in fonts.json.
+  void SetLanguage(const std::string& name);
+  /// Grows whenever texts that are laid out already would look different.
+  uint32_t Version() const { return version; }
+
+  /// Draws the letters of a text beforehand, half a millisecond each, so that no frame waits for them later.
+  void WarmUp(std::string_view text);
+
+  /// Letter shapes that come from one font file.
+  struct Run {
+    int face;  // -1 for characters that no font has: they show as empty boxes
+    std::vector<ShapedGlyph> glyphs;
+  };
+  /// Finds the letter shapes of a line of text.
+  std::vector<Run> Shape(std::string_view text, size_t from, size_t to);
+  const Glyph& Find(int face, uint32_t glyph);
+
+  const std::vector<std::unique_ptr<GlyphPage>>& Pages() const { return pages; }
+
+ private:
+  struct FaceFile {
+    std::string name, file;
+    float thicken = 0;  // in ems, on each side of a stroke
+    FIELDS(name, file, thicken)
+  };
+  struct Language {
+    std::string name, tag;
+    std::vector<std::string> faces;  // the first one that has a character draws it
+    std::string wideMarks;           // punctuation that the last one draws instead
+    FIELDS(name, tag, faces, wideMarks)
+  };
+  struct Listing {
+    std::vector<FaceFile> faces;
+    std::vector<Language> languages;
+    FIELDS(faces, languages)
+  };
+  friend const Type& TypeOf<Listing>();
+
+  int FaceFor(char32_t character);
+  Glyph Draw(int face, uint32_t glyph);
+
+  Listing listing;
+  std::vector<std::unique_ptr<FontFace>> faces;  // as listed; null where a file is missing
+  const Language* language = nullptr;
+  std::vector<int> chain;                      // the language's faces
+  std::unordered_map<char32_t, int> faceOf;    // for the present language
+  std::unordered_map<uint64_t, Glyph> glyphs;  // by face and glyph
+  std::vector<std::unique_ptr<GlyphPage>> pages;
+  uint32_t version = 1;
+};

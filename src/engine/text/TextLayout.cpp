@@ -1,0 +1,168 @@
+#include "engine/text/TextLayout.h"
+
+#include <algorithm>
+
+#include "engine/text/Characters.h"
+#include "engine/text/Fonts.h"
+#include "engine/text/LineBreaks.h"
+#include "engine/text/Markup.h"
+
+// In ems.
+static constexpr float lineHeight = 1.25f;
+static constexpr float middleOfLetters = 0.36f;  // above the baseline, of capitals and Chinese characters alike
+static constexpr float tabWidth = 2;
+
+namespace {
+
+/// A letter on its way to a line. Lengths are final.
+struct Piece {
+  const Glyph* glyph = nullptr;  // null for what only takes room
+  uint32_t start = 0;
+  char32_t character = 0;
+  float size = 1, advance = 0;
+  Vector2 offset = {};
+  Color color = {};
+};
+
+class Typesetter {
+ public:
+  Typesetter(std::string_view text, const TextStyle& style, Fonts& fonts) : text(text), style(style), fonts(fonts) {}
+
+  TextLayout Set() {
+    const auto spans = style.isRich ? ReadMarkup(text) : std::vector<TextSpan>{{0, text.size()}};
+    for (const TextSpan& span : spans) Gather(span);
+    BreakLines(0);
+    PlaceLines();
+    return std::move(layout);
+  }
+
+ private:
+  /// Finds the letters of a span and ends a line at each of its line ends.
+  void Gather(const TextSpan& span) {
+    const Piece blank{.size = style.size * span.scale,
+                      .color = span.color ? *span.color * Color{1, 1, 1, style.color.a} : style.color};
+    size = blank.size;
+    size_t from = span.from;
+    for (size_t at = from; at <= span.to; ++at) {
+      const bool isEnd = at == span.to;
+      if (!isEnd && uint8_t(text[at]) >= ' ') continue;  // only control characters interrupt
+      Shape(from, at, blank);
+      from = at + 1;
+      if (isEnd) break;
+      Piece control = blank;
+      control.start = uint32_t(at);
+      control.character = char32_t(text[at]);
+      if (text[at] == '\t') control.advance = tabWidth * blank.size;
+      pieces.push_back(control);
+      if (text[at] == '\n') BreakLines(pieces.size());
+    }
+  }
+
+  void Shape(size_t from, size_t to, const Piece& like) {
+    for (const Fonts::Run& run : fonts.Shape(text, from, to))
+      for (const ShapedGlyph& shaped : run.glyphs) {
+        Piece piece = like;
+        piece.glyph = &fonts.Find(run.face, shaped.glyph);
+        piece.start = shaped.start;
+        size_t at = shaped.start;
+        piece.character = NextCharacter(text, at);
+        piece.advance = shaped.advance * like.size;
+        piece.offset = shaped.offset * like.size;
+        pieces.push_back(piece);
+      }
+  }
+
+  /// Puts the pieces up to `end` on lines; 0 means all that are left, also none, as the text's last line.
+  void BreakLines(size_t end) {
+    const bool isLast = end == 0;
+    if (isLast) end = pieces.size();
+    const float room = style.high.x - style.low.x + style.size * 0.001f;
+    size_t mayBreak = firstFree;
+    float x = 0;
+    for (size_t i = firstFree; i < end; ++i) {
+      const Piece& piece = pieces[i];
+      const bool isNewCharacter = i > firstFree && pieces[i - 1].start != piece.start;
+      if (isNewCharacter && MayBreakBetween(pieces[i - 1].character, piece.character)) mayBreak = i;
+      if (style.wraps && isNewCharacter && x + piece.advance > room && !IsBlank(piece.character) &&
+          piece.character >= ' ') {
+        AddLine(mayBreak > firstFree ? mayBreak : i);
+        mayBreak = firstFree;
+        x = 0;
+        for (size_t carried = firstFree; carried < i; ++carried) x += pieces[carried].advance;
+      }
+      x += piece.advance;
+    }
+    AddLine(end);
+  }
+
+  void AddLine(size_t end) {
+    TextLayout::Line line{firstFree, end, 0, 0, 0, 0};
+    float x = 0, largest = firstFree == end ? size : 0;
+    for (size_t i = firstFree; i < end; ++i) {
+      x += pieces[i].advance;
+      if (pieces[i].character >= ' ' && !IsBlank(pieces[i].character)) line.right = x;
+      largest = std::max(largest, pieces[i].size);
+    }
+    line.half = largest * lineHeight * style.lineSpacing / 2;
+    layout.lines.push_back(line);
+    firstFree = end;
+  }
+
+  void PlaceLines() {
+    float height = 0;
+    for (const TextLayout::Line& line : layout.lines) height += line.half * 2;
+    float y = style.high.y;
+    if (style.verticalAlign == VerticalAlign::Middle) y = (style.low.y + style.high.y + height) / 2;
+    if (style.verticalAlign == VerticalAlign::Bottom) y = style.low.y + height;
+    layout.low = {1e9f, y - height};
+    layout.high = {-1e9f, y};
+    layout.letters.reserve(pieces.size());
+    for (TextLayout::Line& line : layout.lines) {
+      const float width = line.right;
+      line.left = style.low.x;
+      if (style.align == Align::Centre) line.left = (style.low.x + style.high.x - width) / 2;
+      if (style.align == Align::Right) line.left = style.high.x - width;
+      line.right = line.left + width;
+      line.middle = y - line.half;
+      y -= line.half * 2;
+      layout.low.x = std::min(layout.low.x, line.left);
+      layout.high.x = std::max(layout.high.x, line.right);
+      float x = line.left;
+      for (size_t i = line.first; i < line.end; ++i) {
+        PlaceLetter(pieces[i], x, line);
+        x += pieces[i].advance;
+      }
+    }
+  }
+
+  void PlaceLetter(const Piece& piece, float x, const TextLayout::Line& line) {
+    Letter& letter = layout.letters.emplace_back();
+    letter.color = piece.color;
+    letter.start = piece.start;
+    letter.line = int(&line - layout.lines.data());
+    letter.left = x;
+    letter.right = x + piece.advance;
+    if (!piece.glyph || piece.glyph->page < 0) return;
+    const Vector2 pen = Vector2{x, line.middle - middleOfLetters * piece.size} + piece.offset;
+    const Vector2 low = pen + piece.glyph->low * piece.size, high = pen + piece.glyph->high * piece.size;
+    letter.isVisible = true;
+    letter.corners = {{{low.x, low.y, 0}, {low.x, high.y, 0}, {high.x, high.y, 0}, {high.x, low.y, 0}}};
+    letter.page = piece.glyph->page;
+    letter.uvLow = piece.glyph->uvLow;
+    letter.uvHigh = piece.glyph->uvHigh;
+  }
+
+  std::string_view text;
+  const TextStyle& style;
+  Fonts& fonts;
+  std::vector<Piece> pieces;
+  size_t firstFree = 0;  // the first piece that is on no line yet
+  float size = 1;        // of the last span, for empty lines
+  TextLayout layout;
+};
+
+}  // namespace
+
+TextLayout TextLayout::Of(std::string_view text, const TextStyle& style, Fonts& fonts) {
+  return Typesetter(text, style, fonts).Set();
+}
