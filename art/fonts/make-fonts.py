@@ -2,14 +2,18 @@
 """Cuts the fonts that the game ships out of their full families. The results are committed, so this only runs when a
 character is missing: add it below and run
 
-    apt-get install fonts-noto-cjk-extra python3-fonttools
+    apt-get install fonts-noto-cjk-extra python3-fonttools python3-booleanoperations
     npm pack @expo-google-fonts/nunito && tar xf expo-google-fonts-nunito-*.tgz
     art/fonts/make-fonts.py package
 """
 import pathlib
 import sys
 
+from booleanOperations.booleanGlyph import BooleanGlyph
 from fontTools import subset
+from fontTools.pens.basePen import BasePen
+from fontTools.pens.cu2quPen import Cu2QuPen
+from fontTools.pens.ttGlyphPen import TTGlyphPen
 
 here = pathlib.Path(__file__).parent
 target = here.parent.parent / "data/fonts"
@@ -33,6 +37,29 @@ def span(first, last):
     return {chr(code) for code in range(ord(first), ord(last) + 1)}
 
 
+class CubicPen(BasePen):
+    """Hands a letter on with all its curves cubic."""
+
+    def __init__(self, glyphs, target):
+        super().__init__(glyphs)
+        self._moveTo, self._lineTo = target.moveTo, target.lineTo
+        self._curveToOne, self._closePath = target.curveTo, target.closePath
+
+
+def remove_overlaps(font):
+    """Melts the strokes of each letter together: distance fields need plain outlines."""
+    drawn = font.getGlyphSet()
+    plain = {}
+    for name in font.getGlyphOrder():
+        letter, pen = BooleanGlyph(), TTGlyphPen(None)
+        drawn[name].draw(CubicPen(drawn, letter.getPen()))
+        letter.union(None).draw(Cu2QuPen(pen, max_err=1))
+        plain[name] = pen.glyph()
+    for name, glyph in plain.items():
+        font["glyf"][name] = glyph
+        glyph.recalcBounds(font["glyf"])
+
+
 def cut(source, number, characters, features, result):
     options = subset.Options(font_number=number, hinting=False, layout_features=features, notdef_outline=True)
     options.drop_tables += ["vhea", "vmtx", "VORG", "BASE", "DSIG"]
@@ -40,6 +67,8 @@ def cut(source, number, characters, features, result):
     cutter = subset.Subsetter(options)
     cutter.populate(text="".join(sorted(characters)))
     cutter.subset(font)
+    if "glyf" in font:
+        remove_overlaps(font)
     subset.save_font(font, target / result, options)
 
 

@@ -3,72 +3,84 @@
 #include <algorithm>
 #include <cmath>
 
-static constexpr float far = 1e10f;
+namespace {
 
-/// Turns a line of squared distances, known on the shape's edge alone, into squared distances everywhere: each pixel is
-/// the lowest point of a parabola, and the answer is the lower envelope of them all.
-static void SpreadLine(float* line, int count, int step) {
-  static thread_local std::vector<float> known, from;
-  static thread_local std::vector<int> lowest;
-  known.resize(count);
-  lowest.resize(count);
-  from.resize(count + 1);
-  for (int i = 0; i < count; ++i) known[i] = line[i * step];
+/// Squared distances from the pixels' centres to the outline, where it is within reach.
+class Distances {
+ public:
+  static constexpr float far = 1e6f;
+  Distances(int width, int height) : width(width), height(height), squares(size_t(width) * height, far) {}
 
-  int last = -1;
-  for (int i = 0; i < count; ++i) {
-    if (known[i] >= far) continue;
-    float meets = -far;
-    while (last >= 0) {
-      const int other = lowest[last];
-      meets = (known[i] - known[other] + float(i * i - other * other)) / float(2 * (i - other));
-      if (meets > from[last]) break;
-      --last;
+  void Add(const DistanceField::Edge& edge, float reach) {
+    const Vector2 way = edge.to - edge.from;
+    const float perLength = 1 / std::max(way.x * way.x + way.y * way.y, 1e-12f);
+    const auto First = [&](float a, float b) { return std::max(int(std::min(a, b) - reach), 0); };
+    const auto End = [&](float a, float b, int limit) { return std::min(int(std::max(a, b) + reach) + 1, limit); };
+    const int firstX = First(edge.from.x, edge.to.x), endX = End(edge.from.x, edge.to.x, width);
+    const int firstY = First(edge.from.y, edge.to.y), endY = End(edge.from.y, edge.to.y, height);
+    for (int y = firstY; y < endY; ++y) {
+      const float offY = float(y) + 0.5f - edge.from.y;
+      float* row = &squares[size_t(y) * width];
+      for (int x = firstX; x < endX; ++x) {
+        const float offX = float(x) + 0.5f - edge.from.x;
+        const float along = std::min(std::max((offX * way.x + offY * way.y) * perLength, 0.f), 1.f);
+        const float awayX = offX - way.x * along, awayY = offY - way.y * along;
+        row[x] = std::min(row[x], awayX * awayX + awayY * awayY);
+      }
     }
-    if (last < 0) meets = -far;
-    lowest[++last] = i;
-    from[last] = meets;
   }
-  if (last < 0) return;
-  from[last + 1] = far;
-  for (int i = 0, at = 0; i < count; ++i) {
-    while (from[at + 1] < float(i)) ++at;
-    const int other = lowest[at];
-    line[i * step] = known[other] + float((i - other) * (i - other));
+
+  float At(int x, int y) const { return std::sqrt(squares[size_t(y) * width + x]); }
+
+ private:
+  int width, height;
+  std::vector<float> squares;
+};
+
+/// Where a row of pixels crosses the outline, and whether it goes up or down there.
+struct Crossing {
+  float x;
+  int turn;
+};
+
+}  // namespace
+
+DistanceField DistanceField::Of(const std::vector<Edge>& outline, float thicken) {
+  if (outline.empty()) return {};
+  Vector2 low = outline[0].from, high = low;
+  for (const Edge& edge : outline) {
+    low = {std::min(low.x, edge.from.x), std::min(low.y, edge.from.y)};
+    high = {std::max(high.x, edge.from.x), std::max(high.y, edge.from.y)};
   }
-}
+  DistanceField field;
+  field.low = {std::floor(low.x) - reach, std::floor(low.y) - reach};
+  field.width = int(std::ceil(high.x) - field.low.x) + reach;
+  field.height = int(std::ceil(high.y) - field.low.y) + reach;
 
-static void Spread(std::vector<float>& squares, int width, int height) {
-  for (int x = 0; x < width; ++x) SpreadLine(&squares[x], height, width);
-  for (int y = 0; y < height; ++y) SpreadLine(&squares[size_t(y) * width], width, 1);
-}
-
-DistanceField DistanceField::Of(const uint8_t* coverage, int width, int height, int pitch, float thicken) {
-  DistanceField field{(width + 1) / 2 + 2 * reach, (height + 1) / 2 + 2 * reach, {}};
-  const int wide = field.width * 2, high = field.height * 2;
-  std::vector<float> outside(size_t(wide) * high, far), inside(outside.size(), 0.f);  // squared distances to the edge
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      const float share = float(coverage[y * pitch + x]) / 255.f;
-      if (share == 0) continue;
-      const size_t at = size_t(y + 2 * reach) * wide + x + 2 * reach;
-      const float edge = 0.5f - share;  // a partly covered pixel holds the edge itself
-      outside[at] = edge > 0 ? edge * edge : 0;
-      inside[at] = share == 1 ? far : edge < 0 ? edge * edge : 0;
+  Distances distances(field.width, field.height);
+  std::vector<std::vector<Crossing>> crossings(field.height);
+  for (const Edge& placed : outline) {
+    const Edge edge{placed.from - field.low, placed.to - field.low};
+    distances.Add(edge, reach + thicken + 1);
+    const bool isUp = edge.from.y < edge.to.y;
+    const Vector2 &lower = isUp ? edge.from : edge.to, &upper = isUp ? edge.to : edge.from;
+    for (int y = int(std::ceil(lower.y - 0.5f)); float(y) + 0.5f < upper.y; ++y) {
+      const float share = (float(y) + 0.5f - lower.y) / (upper.y - lower.y);
+      crossings[y].push_back({Mix(lower.x, upper.x, share), isUp ? 1 : -1});
     }
-  Spread(outside, wide, high);
-  Spread(inside, wide, high);
+  }
 
   field.pixels.resize(size_t(field.width) * field.height);
-  for (int y = 0; y < field.height; ++y)
+  for (int y = 0; y < field.height; ++y) {
+    std::ranges::sort(crossings[y], {}, &Crossing::x);
+    auto crossing = crossings[y].begin();
+    int turns = 0;  // 0 outside
     for (int x = 0; x < field.width; ++x) {
-      float distance = 0;  // the sum of four, each in half pixels
-      for (const int at : {0, 1, wide, wide + 1}) {
-        const size_t pixel = size_t(2 * y) * wide + 2 * x + at;
-        distance += std::sqrt(inside[pixel]) - std::sqrt(outside[pixel]);
-      }
-      const float level = 127.5f + (distance / 8 + thicken) * 127.5f / reach;
-      field.pixels[size_t(y) * field.width + x] = uint8_t(std::clamp(level, 0.f, 255.f));
+      for (; crossing != crossings[y].end() && crossing->x < float(x) + 0.5f; ++crossing) turns += crossing->turn;
+      const float inside = (turns ? 1.f : -1.f) * distances.At(x, y) + thicken;
+      const float level = 127.5f + inside * 127.5f / reach;
+      field.pixels[size_t(field.height - 1 - y) * field.width + x] = uint8_t(std::clamp(level, 0.f, 255.f));
     }
+  }
   return field;
 }

@@ -2,6 +2,7 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 #include <hb.h>
 
 #include "engine/base/Log.h"
@@ -42,7 +43,7 @@ std::unique_ptr<FontFace> FontFace::Load(const std::string& file, float thicken)
     Log::Error(file + ": this is not a font, or it is damaged.");
     return nullptr;
   }
-  FT_Set_Pixel_Sizes(handles->face, 0, pixelsPerEm * 2);  // distance fields are made from twice the size
+  FT_Set_Pixel_Sizes(handles->face, 0, pixelsPerEm);
   hb_blob_t* blob =
       hb_blob_create(handles->file.data(), unsigned(handles->file.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
   hb_face_t* face = hb_face_create(blob, 0);
@@ -80,16 +81,55 @@ void FontFace::Shape(std::string_view text, size_t from, size_t to, const std::s
                     float(places[i].x_advance) * unit});
 }
 
-std::optional<GlyphDrawing> FontFace::Draw(uint32_t glyph) const {
-  const FT_GlyphSlot slot = handles->face->glyph;
-  if (FT_Load_Glyph(handles->face, glyph, FT_LOAD_NO_HINTING) || !slot->outline.n_points ||
-      FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL))
-    return std::nullopt;
-  const FT_Bitmap& drawn = slot->bitmap;
-  static constexpr float pixel = 1.f / pixelsPerEm;
-  const Vector2 corner{float(slot->bitmap_left) / 2 - DistanceField::reach,
-                       float(slot->bitmap_top) / 2 + DistanceField::reach};
-  return GlyphDrawing{
-      DistanceField::Of(drawn.buffer, int(drawn.width), int(drawn.rows), drawn.pitch, thicken * pixelsPerEm),
-      corner * pixel};
+/// Turns an outline's curves into straight pieces.
+struct Flattener {
+  std::vector<DistanceField::Edge> edges;
+  Vector2 start, at;
+
+  static Vector2 Place(const FT_Vector* point) { return Vector2{float(point->x), float(point->y)} * (1 / 64.f); }
+  static Flattener& Of(void* self) { return *static_cast<Flattener*>(self); }
+
+  void LineTo(Vector2 to) {
+    if (!(to == at)) edges.push_back({at, to});
+    at = to;
+  }
+  void CurveTo(Vector2 a, Vector2 b, Vector2 to) {
+    const Vector2 from = at;
+    const float length = (a - from).Length() + (b - a).Length() + (to - b).Length();
+    const int pieces = 2 + int(std::sqrt(length) * 1.5f);
+    for (int i = 1; i < pieces; ++i) {
+      const float t = float(i) / float(pieces), s = 1 - t;
+      LineTo(from * (s * s * s) + a * (3 * s * s * t) + b * (3 * s * t * t) + to * (t * t * t));
+    }
+    LineTo(to);
+  }
+
+  static int Move(const FT_Vector* to, void* self) {
+    Of(self).Close();
+    Of(self).start = Of(self).at = Place(to);
+    return 0;
+  }
+  static int Line(const FT_Vector* to, void* self) {
+    Of(self).LineTo(Place(to));
+    return 0;
+  }
+  static int Conic(const FT_Vector* control, const FT_Vector* to, void* self) {
+    const Vector2 middle = Place(control) * (2 / 3.f);
+    Of(self).CurveTo(Of(self).at * (1 / 3.f) + middle, Place(to) * (1 / 3.f) + middle, Place(to));
+    return 0;
+  }
+  static int Cubic(const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* self) {
+    Of(self).CurveTo(Place(a), Place(b), Place(to));
+    return 0;
+  }
+  void Close() { LineTo(start); }
+};
+
+DistanceField FontFace::Draw(uint32_t glyph) const {
+  if (FT_Load_Glyph(handles->face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+  static constexpr FT_Outline_Funcs calls{Flattener::Move, Flattener::Line, Flattener::Conic, Flattener::Cubic, 0, 0};
+  Flattener flattener;
+  FT_Outline_Decompose(&handles->face->glyph->outline, &calls, &flattener);
+  flattener.Close();
+  return DistanceField::Of(flattener.edges, thicken * pixelsPerEm);
 }

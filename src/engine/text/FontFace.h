@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,12 +13,6 @@ struct ShapedGlyph {
   uint32_t start;  // of its character in the text
   Vector2 offset;
   float advance;  // from this one's pen place to the next one's
-};
-
-/// A glyph as a distance field.
-struct GlyphDrawing {
-  DistanceField field;
-  Vector2 upperLeft;  // from the pen place, in ems
 };
 
 /// A font file.
@@ -40,8 +33,8 @@ class FontFace {
   void Shape(std::string_view text, size_t from, size_t to, const std::string& language,
              std::vector<ShapedGlyph>& into) const;
 
-  /// Nothing for a blank.
-  std::optional<GlyphDrawing> Draw(uint32_t glyph) const;
+  /// With the pen place at 0, 0. Empty for a blank.
+  DistanceField Draw(uint32_t glyph) const;
 
  private:
   struct Handles;  // of the font libraries

@@ -64,33 +64,33 @@ const Glyph& Fonts::Find(int face, uint32_t glyph) {
 }
 
 /// An empty box in place of a letter.
-static GlyphDrawing DrawBox() {
-  const int width = int(boxWidth * FontFace::pixelsPerEm) * 2, height = int(boxHeight * FontFace::pixelsPerEm) * 2;
-  const int edge = FontFace::pixelsPerEm / 6;
-  std::vector<uint8_t> coverage(size_t(width) * height);
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x)
-      if (std::min({x, y, width - 1 - x, height - 1 - y}) < edge) coverage[size_t(y) * width + x] = 255;
-  static constexpr float margin = float(DistanceField::reach) / FontFace::pixelsPerEm;
-  return {DistanceField::Of(coverage.data(), width, height, width, 0), {0.05f - margin, boxHeight - 0.05f + margin}};
+static DistanceField DrawBox() {
+  static constexpr float em = FontFace::pixelsPerEm, margin = 0.05f * em, thickness = 0.08f * em;
+  std::vector<DistanceField::Edge> edges;
+  const auto Add = [&](float low, bool isInner) {
+    const float right = boxWidth * em + margin - low, top = boxHeight * em + margin - low;
+    const Vector2 corners[] = {{low, low}, {right, low}, {right, top}, {low, top}};
+    for (int i = 0; i < 4; ++i)
+      edges.push_back(isInner ? DistanceField::Edge{corners[(i + 1) % 4], corners[i]}
+                              : DistanceField::Edge{corners[i], corners[(i + 1) % 4]});
+  };
+  Add(margin, false);
+  Add(margin + thickness, true);
+  return DistanceField::Of(edges, 0);
 }
 
 Glyph Fonts::Draw(int face, uint32_t glyph) {
-  const std::optional<GlyphDrawing> drawing = face == noFace ? DrawBox() : faces[face]->Draw(glyph);
-  if (!drawing) return {};
+  const DistanceField field = face == noFace ? DrawBox() : faces[face]->Draw(glyph);
+  if (field.pixels.empty()) return {};
   if (pages.empty()) pages.push_back(std::make_unique<GlyphPage>());
-  auto place = pages.back()->Add(drawing->field);
-  if (!place) place = pages.emplace_back(std::make_unique<GlyphPage>())->Add(drawing->field);
+  auto place = pages.back()->Add(field);
+  if (!place) place = pages.emplace_back(std::make_unique<GlyphPage>())->Add(field);
   if (!place) return {};  // larger than a whole page
 
-  const auto& [width, height, pixels] = drawing->field;
-  static constexpr float em = FontFace::pixelsPerEm, page = GlyphPage::size;
-  const Vector2 size{float(width), float(height)}, corner{float(place->x), float(place->y)};
-  return {int(pages.size()) - 1,
-          {corner.x / page, (corner.y + size.y) / page},
-          {(corner.x + size.x) / page, corner.y / page},
-          {drawing->upperLeft.x, drawing->upperLeft.y - size.y / em},
-          {drawing->upperLeft.x + size.x / em, drawing->upperLeft.y}};
+  const Vector2 size{float(field.width), float(field.height)}, corner{float(place->x), float(place->y)};
+  static constexpr float em = 1.f / FontFace::pixelsPerEm, page = 1.f / GlyphPage::size;
+  return {int(pages.size()) - 1, Vector2{corner.x, corner.y + size.y} * page,
+          Vector2{corner.x + size.x, corner.y} * page, field.low * em, (field.low + size) * em};
 }
 
 void Fonts::WarmUp(std::string_view text) {
