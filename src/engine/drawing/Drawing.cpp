@@ -33,7 +33,8 @@ View Drawing::ScreenView() const {
 std::vector<Renderer*> Drawing::Shown(const View& view, int layersSeen, bool isOnScreen) {
   std::vector<Renderer*> shown;
   for (Renderer* renderer : Renderer::all) {
-    if (!renderer->IsActive() || &renderer->object->world != &world || renderer->isOnScreen != isOnScreen) continue;
+    if (renderer->isDrawnElsewhere || renderer->isOnScreen != isOnScreen) continue;
+    if (!renderer->IsActive() || &renderer->object->world != &world) continue;
     if (!(layersSeen >> renderer->object->layer & 1)) continue;
     if (const std::optional<Box> bounds = renderer->Bounds(); bounds && !view.Sees(*bounds)) continue;
     renderer->seenInFrame = world.clock.frameNumber;

@@ -30,6 +30,10 @@ class Renderer : public Component {
   /// Whether any camera had it in view in the last frame drawn.
   bool IsSeen() const;
 
+ protected:
+  /// Something else calls Draw, when its turn comes: a canvas does so for all that lies on it.
+  bool isDrawnElsewhere = false;
+
  private:
   friend class Drawing;
   static inline std::vector<Renderer*> all;  // of all worlds, in the order of their making

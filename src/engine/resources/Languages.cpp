@@ -24,6 +24,13 @@ std::optional<std::string> Languages::Text(const std::string& key) {
   return found == texts.end() ? std::nullopt : std::optional(found->second);
 }
 
+std::string Languages::AllTexts() {
+  std::string all;
+  if (!Resources::Find("languages/" + current + ".json")) return all;
+  for (const auto& [key, text] : TextsOf(current)) all += text;
+  return all;
+}
+
 const std::string& Languages::Current() {
   return current;
 }

@@ -12,6 +12,9 @@ class Languages {
   /// In the current language; nothing when it has no such text. Ask again after a change of the language.
   static std::optional<std::string> Text(const std::string& key);
 
+  /// All of the current language's texts in a row, so that their letters can be drawn beforehand.
+  static std::string AllTexts();
+
   static const std::string& Current();
   /// A language that there is no file for is refused with an error.
   static void SetCurrent(const std::string& name);

@@ -49,6 +49,11 @@ class Component : public Referable {
   virtual void DragEnded(const PointerEvent&) {}
   virtual void Scrolled(const PointerEvent&) {}
 
+  /// What of these calls a component overrides. A press, a drag or a turn of the wheel goes to the nearest object up
+  /// the tree that has a use for it.
+  enum class PointerUse { Press, Drag, Scroll };
+  bool Uses(PointerUse use) const { return schedule.pointerUses >> int(use) & 1; }
+
   /// Lower ones are called first; equal ones in the order in which they began.
   static constexpr int order = 0;
 
@@ -83,12 +88,23 @@ class Component : public Referable {
   struct Schedule {
     bool step, frame, after;
     int order;
+    uint8_t pointerUses;  // one bit each
   };
   template <class T>
   static constexpr Schedule ScheduleOf() {
     using Plain = void (Component::*)();
+    using Pointing = void (Component::*)(const PointerEvent&);
+    const bool presses = !std::is_same_v<decltype(&T::PointerPressed), Pointing> ||
+                         !std::is_same_v<decltype(&T::PointerReleased), Pointing> ||
+                         !std::is_same_v<decltype(&T::PointerClicked), Pointing>;
+    const bool drags = !std::is_same_v<decltype(&T::DragBegan), Pointing> ||
+                       !std::is_same_v<decltype(&T::Dragged), Pointing> ||
+                       !std::is_same_v<decltype(&T::DragEnded), Pointing>;
+    const bool scrolls = !std::is_same_v<decltype(&T::Scrolled), Pointing>;
     return {!std::is_same_v<decltype(&T::EachStep), Plain>, !std::is_same_v<decltype(&T::EachFrame), Plain>,
-            !std::is_same_v<decltype(&T::AfterFrame), Plain>, T::order};
+            !std::is_same_v<decltype(&T::AfterFrame), Plain>, T::order,
+            uint8_t(presses << int(PointerUse::Press) | drags << int(PointerUse::Drag) |
+                    scrolls << int(PointerUse::Scroll))};
   }
 
   Schedule schedule{};

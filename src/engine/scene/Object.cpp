@@ -93,6 +93,7 @@ size_t Object::Index() const {
 }
 
 void Object::MoveTo(size_t index) {
+  ++world.treeVersion;
   std::unique_ptr<Object> self = Release();
   auto& siblings = parent->children;
   auto place = siblings.begin();
@@ -178,6 +179,7 @@ void Object::Activate(bool on) {
 }
 
 void Object::Refresh() {
+  ++world.treeVersion;
   const std::vector<Component*> all = ComponentsBelow();
   for (Component* component : all)
     if (!component->isCreated && component->life == Life::Here && component->object->IsActive()) {
@@ -211,6 +213,7 @@ void Object::RemoveNow() {
 }
 
 void Object::MarkLife(Life newLife) {
+  ++world.treeVersion;
   if (life != Life::Gone) life = newLife;
   for (auto& component : components)
     if (component->life != Life::Gone) component->life = newLife;

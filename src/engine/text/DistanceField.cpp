@@ -79,7 +79,7 @@ DistanceField DistanceField::Of(const std::vector<Edge>& outline, float thicken)
       for (; crossing != crossings[y].end() && crossing->x < float(x) + 0.5f; ++crossing) turns += crossing->turn;
       const float inside = (turns ? 1.f : -1.f) * distances.At(x, y) + thicken;
       const float level = 127.5f + inside * 127.5f / reach;
-      field.pixels[size_t(field.height - 1 - y) * field.width + x] = uint8_t(std::clamp(level, 0.f, 255.f));
+      field.pixels[size_t(y) * field.width + x] = uint8_t(std::clamp(level, 0.f, 255.f));
     }
   }
   return field;

@@ -16,7 +16,7 @@ struct DistanceField {
 
   int width = 0, height = 0;
   Vector2 low;                  // its lower left corner, where the edges have theirs
-  std::vector<uint8_t> pixels;  // upper row first
+  std::vector<uint8_t> pixels;  // lowest row first
 
   /// `thicken` pushes the edge outwards by that many pixels, which rounds the corners. The outline must be closed and
   /// must not cross itself.

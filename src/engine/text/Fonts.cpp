@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/resources/Languages.h"
 #include "engine/resources/Resources.h"
 #include "engine/text/Characters.h"
 
@@ -13,6 +14,26 @@ Fonts::Fonts(World&) {
   if (const Listing* read = Resources::Load<Listing>("fonts/fonts")) listing = *read;
   for (const FaceFile& face : listing.faces) faces.push_back(FontFace::Load(face.file, face.thicken));
   if (!listing.languages.empty()) SetLanguage(listing.languages[0].name);
+  FollowLanguage();
+}
+
+void Fonts::FollowLanguage() {
+  if (followed == Languages::Current()) return;
+  followed = Languages::Current();
+  SetLanguage(followed);
+  cold = Languages::AllTexts();
+  warmUpTo = 0;
+}
+
+void Fonts::BeforeFrame() {
+  static constexpr size_t newLettersAFrame = 8;
+  FollowLanguage();
+  const size_t enough = glyphs.size() + newLettersAFrame;
+  while (warmUpTo < cold.size() && glyphs.size() < enough) {
+    const size_t end = CharacterAfter(cold, warmUpTo);
+    if (uint8_t(cold[warmUpTo]) > ' ') WarmUp(std::string_view(cold).substr(warmUpTo, end - warmUpTo));
+    warmUpTo = end;
+  }
 }
 
 void Fonts::SetLanguage(const std::string& name) {
@@ -82,15 +103,13 @@ static DistanceField DrawBox() {
 Glyph Fonts::Draw(int face, uint32_t glyph) {
   const DistanceField field = face == noFace ? DrawBox() : faces[face]->Draw(glyph);
   if (field.pixels.empty()) return {};
-  if (pages.empty()) pages.push_back(std::make_unique<GlyphPage>());
-  auto place = pages.back()->Add(field);
-  if (!place) place = pages.emplace_back(std::make_unique<GlyphPage>())->Add(field);
-  if (!place) return {};  // larger than a whole page
-
-  const Vector2 size{float(field.width), float(field.height)}, corner{float(place->x), float(place->y)};
-  static constexpr float em = 1.f / FontFace::pixelsPerEm, page = 1.f / GlyphPage::size;
-  return {int(pages.size()) - 1, Vector2{corner.x, corner.y + size.y} * page,
-          Vector2{corner.x + size.x, corner.y} * page, field.low * em, (field.low + size) * em};
+  if (pages.empty()) pages.emplace_back();
+  std::optional<Rect> part = pages.back().Add(field);
+  if (!part) part = pages.emplace_back().Add(field);
+  if (!part) return {};  // larger than a whole page
+  const Vector2 size{float(field.width), float(field.height)};
+  static constexpr float em = 1.f / FontFace::pixelsPerEm;
+  return {pages.back().Mask(), *part, {field.low * em, (field.low + size) * em}};
 }
 
 void Fonts::WarmUp(std::string_view text) {

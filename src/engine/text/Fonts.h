@@ -10,9 +10,9 @@ class World;
 
 /// A letter shape, ready to be drawn.
 struct Glyph {
-  int page = -1;          // which picture holds it; -1 for a blank
-  Vector2 uvLow, uvHigh;  // its lower left and upper right corner there
-  Vector2 low, high;      // the same corners as seen from the pen place, in ems
+  const Texture* mask = nullptr;  // the picture that holds it; null for a blank
+  Rect part;                      // where it is there
+  Rect area;                      // what it covers as seen from the pen place, in ems
 };
 
 /// The game's letters in all languages. Each is drawn once, when it is first needed, into one of a few large pictures.
@@ -21,12 +21,14 @@ class Fonts : public Service {
  public:
   explicit Fonts(World&);
 
-  /// Which language's letter shapes to prefer where several share a character, by the name in fonts.json.
+  /// Which language's letter shapes to prefer where several share a character, by its name in fonts.json. It follows
+  /// the language of the game by itself.
   void SetLanguage(const std::string& name);
   /// Grows whenever texts that are laid out already would look different.
   uint32_t Version() const { return version; }
 
-  /// Draws the letters of a text beforehand, half a millisecond each, so that no frame waits for them later.
+  /// Draws all letters of a text beforehand, some 0.1 ms each, so that no frame waits for them later. For the texts of
+  /// the game's language that happens by itself, a few a frame.
   void WarmUp(std::string_view text);
 
   /// Letter shapes that come from one font file.
@@ -38,7 +40,7 @@ class Fonts : public Service {
   std::vector<Run> Shape(std::string_view text, size_t from, size_t to);
   const Glyph& Find(int face, uint32_t glyph);
 
-  const std::vector<std::unique_ptr<GlyphPage>>& Pages() const { return pages; }
+  void BeforeFrame() override;
 
  private:
   struct FaceFile {
@@ -59,6 +61,7 @@ class Fonts : public Service {
   };
   friend const Type& TypeOf<Listing>();
 
+  void FollowLanguage();
   int FaceFor(char32_t character);
   Glyph Draw(int face, uint32_t glyph);
 
@@ -68,6 +71,10 @@ class Fonts : public Service {
   std::vector<int> chain;                      // the language's faces
   std::unordered_map<char32_t, int> faceOf;    // for the present language
   std::unordered_map<uint64_t, Glyph> glyphs;  // by face and glyph
-  std::vector<std::unique_ptr<GlyphPage>> pages;
+  std::vector<GlyphPage> pages;
   uint32_t version = 1;
+
+  std::string followed;  // the game's language when we last looked
+  std::string cold;      // its texts
+  size_t warmUpTo = 0;   // how many bytes of them have their letters drawn
 };

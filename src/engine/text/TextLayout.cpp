@@ -21,7 +21,7 @@ struct Piece {
   char32_t character = 0;
   float size = 1, advance = 0;
   Vector2 offset = {};
-  Color color = {};
+  std::optional<Color> color = {};
 };
 
 class Typesetter {
@@ -39,8 +39,7 @@ class Typesetter {
  private:
   /// Finds the letters of a span and ends a line at each of its line ends.
   void Gather(const TextSpan& span) {
-    const Piece blank{.size = style.size * span.scale,
-                      .color = span.color ? *span.color * Color{1, 1, 1, style.color.a} : style.color};
+    const Piece blank{.size = style.size * span.scale, .color = span.color};
     size = blank.size;
     size_t from = span.from;
     for (size_t at = from; at <= span.to; ++at) {
@@ -76,7 +75,7 @@ class Typesetter {
   void BreakLines(size_t end) {
     const bool isLast = end == 0;
     if (isLast) end = pieces.size();
-    const float room = style.high.x - style.low.x + style.size * 0.001f;
+    const float room = style.area.high.x - style.area.low.x + style.size * 0.001f;
     size_t mayBreak = firstFree;
     float x = 0;
     for (size_t i = firstFree; i < end; ++i) {
@@ -111,22 +110,22 @@ class Typesetter {
   void PlaceLines() {
     float height = 0;
     for (const TextLayout::Line& line : layout.lines) height += line.half * 2;
-    float y = style.high.y;
-    if (style.verticalAlign == VerticalAlign::Middle) y = (style.low.y + style.high.y + height) / 2;
-    if (style.verticalAlign == VerticalAlign::Bottom) y = style.low.y + height;
-    layout.low = {1e9f, y - height};
-    layout.high = {-1e9f, y};
+    float y = style.area.high.y;
+    if (style.verticalAlign == VerticalAlign::Middle) y = (style.area.low.y + style.area.high.y + height) / 2;
+    if (style.verticalAlign == VerticalAlign::Bottom) y = style.area.low.y + height;
+    layout.area.low = {1e9f, y - height};
+    layout.area.high = {-1e9f, y};
     layout.letters.reserve(pieces.size());
     for (TextLayout::Line& line : layout.lines) {
       const float width = line.right;
-      line.left = style.low.x;
-      if (style.align == Align::Centre) line.left = (style.low.x + style.high.x - width) / 2;
-      if (style.align == Align::Right) line.left = style.high.x - width;
+      line.left = style.area.low.x;
+      if (style.align == Align::Centre) line.left = (style.area.low.x + style.area.high.x - width) / 2;
+      if (style.align == Align::Right) line.left = style.area.high.x - width;
       line.right = line.left + width;
       line.middle = y - line.half;
       y -= line.half * 2;
-      layout.low.x = std::min(layout.low.x, line.left);
-      layout.high.x = std::max(layout.high.x, line.right);
+      layout.area.low.x = std::min(layout.area.low.x, line.left);
+      layout.area.high.x = std::max(layout.area.high.x, line.right);
       float x = line.left;
       for (size_t i = line.first; i < line.end; ++i) {
         PlaceLetter(pieces[i], x, line);
@@ -137,19 +136,19 @@ class Typesetter {
 
   void PlaceLetter(const Piece& piece, float x, const TextLayout::Line& line) {
     Letter& letter = layout.letters.emplace_back();
-    letter.color = piece.color;
+    letter.isMarked = piece.color.has_value();
+    letter.color = piece.color.value_or(Color());
     letter.start = piece.start;
     letter.line = int(&line - layout.lines.data());
     letter.left = x;
     letter.right = x + piece.advance;
-    if (!piece.glyph || piece.glyph->page < 0) return;
+    if (!piece.glyph || !piece.glyph->mask) return;
     const Vector2 pen = Vector2{x, line.middle - middleOfLetters * piece.size} + piece.offset;
-    const Vector2 low = pen + piece.glyph->low * piece.size, high = pen + piece.glyph->high * piece.size;
+    const Vector2 low = pen + piece.glyph->area.low * piece.size, high = pen + piece.glyph->area.high * piece.size;
     letter.isVisible = true;
-    letter.corners = {{{low.x, low.y, 0}, {low.x, high.y, 0}, {high.x, high.y, 0}, {high.x, low.y, 0}}};
-    letter.page = piece.glyph->page;
-    letter.uvLow = piece.glyph->uvLow;
-    letter.uvHigh = piece.glyph->uvHigh;
+    letter.corners = {{{low.x, low.y}, {high.x, low.y}, {low.x, high.y}, {high.x, high.y}}};
+    letter.mask = piece.glyph->mask;
+    letter.part = piece.glyph->part;
   }
 
   std::string_view text;

@@ -1,0 +1,61 @@
+#include "engine/text/TextLabel.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/text/Fonts.h"
+
+COMPONENT(TextLabel)
+
+TextStyle TextLabel::Style() const {
+  return {size, align, verticalAlign, lineSpacing, wraps && !area.IsEmpty(), isRich, area};
+}
+
+bool TextLabel::HasChanged() const {
+  return text != shownText || Style() != shownStyle || fontVersion != object->world.Get<Fonts>().Version();
+}
+
+void TextLabel::Rebuild() {
+  Fonts& fonts = object->world.Get<Fonts>();
+  shownText = text;
+  shownStyle = Style();
+  fontVersion = fonts.Version();
+  layout = TextLayout::Of(shownText, shownStyle, fonts);
+}
+
+std::vector<Letter>& TextLabel::Letters() {
+  if (HasChanged()) Rebuild();
+  return layout.letters;
+}
+
+const std::vector<TextLayout::Line>& TextLabel::Lines() {
+  if (HasChanged()) Rebuild();
+  return layout.lines;
+}
+
+Rect TextLabel::TextArea() {
+  if (HasChanged()) Rebuild();
+  return layout.area;
+}
+
+void TextLabel::Draw(Flat& flat) {
+  std::vector<Letter>& letters = Letters();
+  const size_t count = visibleCharacters < 0 ? letters.size() : std::min(letters.size(), size_t(visibleCharacters));
+  const Color shown = ShownColor();
+  const auto DrawAll = [&](float weight, const Color* instead) {
+    for (size_t i = 0; i < count; ++i) {
+      const Letter& letter = letters[i];
+      if (!letter.isVisible) continue;
+      Color color = letter.isMarked ? letter.color * Color{tint.r, tint.g, tint.b, shown.a} : letter.color * shown;
+      if (instead) color = *instead * Color{1, 1, 1, color.a};
+      const auto& [lowerLeft, lowerRight, upperLeft, upperRight] = letter.corners;
+      const Rect& part = letter.part;
+      flat.Letter({{{lowerLeft, part.low, color},
+                    {lowerRight, {part.high.x, part.low.y}, color},
+                    {upperLeft, {part.low.x, part.high.y}, color},
+                    {upperRight, part.high, color}}},
+                  letter.mask, weight);
+    }
+  };
+  static constexpr float weightPerEm = FontFace::pixelsPerEm / (2.f * DistanceField::reach);
+  if (outline > 0) DrawAll(std::min(outline, 0.1f) * weightPerEm, &outlineColor);
+  DrawAll(0, nullptr);
+}
