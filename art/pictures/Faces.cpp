@@ -4,7 +4,7 @@
 // skull from the middle of the face, y is the height on the head, both in metres of the model.
 
 static constexpr Vector2 low{-1.05f, -0.5f}, high{1.05f, 0.55f};  // as in the label of the head's model
-static constexpr Vector2 eyePlace{0.475f, 0.05f};
+static constexpr Vector2 eyePlace{0.455f, 0.05f};
 static constexpr Color iris{0.52f, 0.33f, 0.4f};
 static constexpr int width = 512;
 

@@ -40,7 +40,7 @@ static Shape Cluster(uint64_t seed, int count) {
   Random random(seed);
   std::vector<std::pair<Vector2, float>> spots;
   for (int i = 0; i < count; ++i) {
-    const float radius = random.Between(0.16f, 0.42f) * (i ? 0.8f : 1.2f);
+    const float radius = random.Between(0.2f, 0.46f) * (i ? 0.85f : 1.25f);
     const Vector2 place = Turn({random.Between(0.1f, 0.92f - radius), 0}, float(i) * 137.5f + random.Between(-20, 20));
     spots.push_back({i ? place : place * 0.3f, radius});
   }
@@ -66,10 +66,10 @@ static void AddSplotches(const Album& album) {
           [](Vector2 p) {
             return Disc(p, {0.6f, 0.6f}, 1.3f);
           }});
-  const std::vector<Shape> spots{Blot(3, 0.68f, 0.16f),  Blot(5, 0.62f, 0.22f, {1.25f, 0.9f}),
-                                 Cluster(2, 4),          Blot(11, 0.5f, 0.26f, {0.95f, 1.4f}),
-                                 Cluster(9, 6),          Blot(17, 0.72f, 0.1f),
-                                 Blot(23, 0.55f, 0.34f), Cluster(14, 3)};
+  const std::vector<Shape> spots{Blot(3, 0.8f, 0.16f),  Blot(5, 0.72f, 0.2f, {1.2f, 0.85f}),
+                                 Cluster(2, 4),         Blot(11, 0.6f, 0.24f, {0.95f, 1.35f}),
+                                 Cluster(9, 6),         Blot(17, 0.85f, 0.1f),
+                                 Blot(23, 0.66f, 0.3f), Cluster(14, 3)};
   AddAll(album, "spots/64x64", 64, spots);
   AddAll(album, "spots/128x128", 128, {spots[0], spots[2], spots[4], spots[6], spots[1], spots[7]});
   AddAll(album, "spots/256x256", 256, {Blot(31, 0.7f, 0.2f), Cluster(27, 7), Blot(37, 0.64f, 0.3f), Cluster(40, 9)});
@@ -146,15 +146,15 @@ struct Stripe {
   float thorn = 0;  // reaches out to one side
 };
 static constexpr Stripe stripes[] = {{},
-                                     {.bulge = 0.16f},
-                                     {.bulge = -0.1f, .wave = 0.08f},
+                                     {.bulge = 0.2f},
+                                     {.bulge = -0.16f, .wave = 0.08f},
                                      {.gap = 0.16f},
                                      {.thorn = 0.42f},
                                      {.bulge = 0.05f, .wave = -0.12f}};
 
 static void AddStripes(const Album& album) {
   constexpr int width = 48, height = 64;
-  constexpr float tall = float(height) / width, left = -0.42f, thickness = 0.25f;
+  constexpr float tall = float(height) / width, left = -0.4f, thickness = 0.36f;
 
   const auto AddFolder = [&](const char* name, float top, float bottom, bool isCap) {
     for (size_t i = 0; i < std::size(stripes); ++i) {

@@ -193,6 +193,8 @@ void RecipeReader::ReadShape(Shape::Kind kind, std::istream& line, std::vector<S
     shape.size = {xy.x, xy.y, kind == Shape::Kind::Ring ? 0 : Next(line)};
   }
   for (std::string word; line >> word;) ReadOption(shape, word, line);
+  for (Shape::Stop& stop : shape.stops)  // being flat thins the tube, it does not move it
+    stop.at = {stop.at.x / shape.squash.x, stop.at.y, stop.at.z / shape.squash.z};
   to.push_back(shape);
 }
 
