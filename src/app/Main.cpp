@@ -3,7 +3,9 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
+#include "engine/input/Window.h"
 #include "engine/scene/World.h"
 #ifdef DEVELOPER
 #include "app/developer/QuickPlay.h"
@@ -14,35 +16,42 @@ static constexpr const char* firstScene = "playground";
 /// Real time goes in, at most `frameRate` frames a second. After a hiccup the game goes on where it was.
 static void Play(World& world) {
   static constexpr float longestFrame = 0.1f;  // seconds
+  static constexpr double haste = 0.98;        // so that a screen of the same rate, which waits too, sets the pace
   using Time = std::chrono::steady_clock;
   const Clock& clock = world.clock;
-  Input& input = world.Get<Input>();
-  for (Time::time_point last = Time::now(); !input.WantsToQuit();) {
+  const Input& input = world.Get<Input>();
+  Time::time_point last = Time::now(), next = last;
+  while (!input.WantsToQuit()) {
     const Time::time_point now = Time::now();
     if (input.IsInFront() || clock.runsInBackground)
       world.Tick(std::min(std::chrono::duration<float>(now - last).count(), longestFrame));
-    else input.BeforeFrame();
+    else world.Get<Input>().BeforeFrame();
     last = now;
-    std::this_thread::sleep_until(now + std::chrono::duration<double>(1 / clock.frameRate));
+    next += std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(haste / clock.frameRate));
+    next = std::max(next, now);
+    std::this_thread::sleep_until(next);
   }
   world.Quit();
 }
 
-int main(int count, char** words) {
+int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   std::string scene = firstScene;
   uint64_t seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
+  Window::Options look{.title = "Dogs"};
 #ifdef DEVELOPER
   Options options = Options::Read(count, words);
   if (options.scene.empty() && options.script.empty()) options.scene = firstScene;
   if (options.IsQuick()) return PlayQuickly(options);
   scene = options.scene;
   if (options.seed) seed = options.seed;
+  look.width = options.width, look.height = options.height;
 #endif
-  SDL_Init(SDL_INIT_VIDEO | SDL_INIT_GAMECONTROLLER);
+  SDL_Init(SDL_INIT_GAMECONTROLLER);
+  Window window(look);
   World world;
   world.random = Random(seed);
+  world.Get<Drawing>();
   world.LoadScene(scene);
   Play(world);
-  SDL_Quit();
   return 0;
 }

@@ -1,13 +1,14 @@
 #include "app/developer/PlayScript.h"
 
 #include <charconv>
+#include <compare>
 #include <cstdio>
 #include <iomanip>
-#include <limits>
 #include <sstream>
 
 #include "app/developer/State.h"
 #include "engine/base/Log.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 
 using Kind = InputEvent::Kind;
@@ -19,31 +20,49 @@ static std::optional<float> NumberIn(const std::string& text) {
   return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
 }
 
-PlayScript::PlayScript(World& world, const std::string& text, std::string name) : world(world), name(std::move(name)) {
-  std::istringstream lines(text);
-  std::string line;
-  for (int number = 1; std::getline(lines, line); ++number) {
-    Words words;
+/// The words of a line, taken one by one. Taking one that is not there, or not of that kind, throws.
+class PlayScript::Words {
+ public:
+  explicit Words(const std::string& line) {
     std::istringstream rest(line);
     for (std::string word; rest >> std::quoted(word) && word[0] != '#';) words.push_back(word);
-    if (words.empty() || Read(words, number)) continue;
-    Complain(number, "this makes no sense: " + line);
-    break;
   }
+  size_t Left() const { return words.size(); }
+  const std::string& Peek() const { return words.at(0); }
+  std::string Next() {
+    const std::string word = words.at(0);
+    words.pop_front();
+    return word;
+  }
+  float NextNumber() { return NumberIn(Next()).value(); }
+  Key NextKey() { return ValueOf<Key>(Next()).value(); }
+
+ private:
+  std::deque<std::string> words;
+};
+
+PlayScript::PlayScript(World& world, const std::string& text, std::string name) : world(world), name(std::move(name)) {
+  std::istringstream lines(text);
+  for (std::string written; ++line, !isStopped && std::getline(lines, written);) try {
+      if (const Words words(written); words.Left()) Read(words);
+    } catch (const std::exception&) {
+      Complain("this makes no sense: " + written);
+    }
 }
 
 void PlayScript::Advance() {
-  while (!steps.empty()) {
-    const Then then = steps.front()();
-    if (then == Then::Again || steps.empty()) return;
+  while (!IsDone()) {
+    line = steps.front().line;
+    const Then then = steps.front().act();
+    if (then == Then::Again || isStopped) return;
     steps.pop_front();
     if (then == Then::NextFrame) return;
   }
 }
 
-void PlayScript::Complain(int line, const std::string& what) {
+void PlayScript::Complain(const std::string& what) {
   Log::Error(name + ":" + std::to_string(line) + ": " + what);
-  steps.clear();
+  isStopped = true;
 }
 
 bool PlayScript::HasFailed() const {
@@ -55,97 +74,123 @@ bool PlayScript::HasFailed() const {
 
 // --- the commands
 
-bool PlayScript::Read(const Words& words, int line) {
-  const std::string& command = words[0];
-  const auto Is = [&](std::string_view wanted, size_t count) { return command == wanted && words.size() == count + 1; };
-
-  std::vector<float> numbers;
-  for (const std::string& word : words) numbers.push_back(NumberIn(word).value_or(0));
-  const auto Place = [&](size_t i) { return Vector2{numbers[i], numbers[i + 1]}; };
-  const auto Event = [&](Kind kind, Vector2 place = {}) { return InputEvent{kind, place, {}, int64_t(numbers[1])}; };
-
-  if (Is("press", 1) || Is("release", 1) || Is("tap", 1)) {
-    const std::optional<Key> key = ValueOf<Key>(words[1]);
-    if (!key) return false;
-    if (command != "release") Add({Kind::Pressed, {}, *key});
-    if (command != "press") Add({Kind::Released, {}, *key});
-  } else if (Is("point", 2)) {
-    Add({Kind::MouseMoved, Place(1)});
-  } else if (Is("click", 2)) {
-    Add({Kind::MouseMoved, Place(1)});
-    Add({Kind::Pressed, {}, Key::MouseLeft});
-    Add({Kind::Released, {}, Key::MouseLeft});
-  } else if (Is("drag", 5)) {
-    Add({Kind::MouseMoved, Place(1)});
-    Add({Kind::Pressed, {}, Key::MouseLeft});
-    AddWay(Place(1), Place(3), numbers[5]);
-    Add({Kind::Released, {}, Key::MouseLeft});
-  } else if (Is("wheel", 1)) {
-    Add({Kind::Wheel, {0, numbers[1]}});
-  } else if (Is("touch", 3)) {
-    Add(Event(Kind::TouchBegan, Place(2)));
-  } else if (Is("move", 3)) {
-    Add(Event(Kind::TouchMoved, Place(2)));
-  } else if (Is("lift", 3)) {
-    Add(Event(Kind::TouchEnded, Place(2)));
-  } else if (Is("type", 1)) {
-    Add({.kind = Kind::Typed, .text = words[1]});
-
-  } else if (Is("seed", 1)) {
-    Add([this, seed = uint64_t(numbers[1])] { world.random = Random(seed); });
-  } else if (Is("scene", 1)) {
-    Add([this, scene = words[1]] { world.LoadScene(scene); });
-    AddWait([this] { return world.IsLoadingScene() ? "the scene is still loading" : ""; }, patience, line);
-  } else if (Is("at", 1) || Is("wait", 1)) {
-    const double time = numbers[1];
-    steps.push_back([this, time, isFromNow = command == "wait", from = std::optional<double>()]() mutable {
-      if (!from) from = isFromNow ? world.clock.now : 0;
-      return world.clock.now < *from + time - 1e-5 ? Then::Again : Then::AtOnce;
+void PlayScript::Read(Words words) {
+  const std::string command = words.Next();
+  if (ReadPointing(command, words) || ReadWaiting(command, words)) {
+  } else if (command == "press" || command == "release" || command == "tap") {
+    const Key key = words.NextKey();
+    if (command != "release") Do({Kind::Pressed, {}, key});
+    if (command != "press") Do({Kind::Released, {}, key});
+  } else if (command == "wheel") {
+    Do({Kind::Wheel, {0, words.NextNumber()}});
+  } else if (command == "type") {
+    Do({.kind = Kind::Typed, .text = words.Next()});
+  } else if (command == "seed") {
+    Do([this, seed = uint64_t(words.NextNumber())] { world.random = Random(seed); });
+  } else if (command == "scene") {
+    Do([this, scene = words.Next()] { world.LoadScene(scene); });
+    WaitFor([this] { return world.IsLoadingScene() ? "the scene is still loading." : ""; }, patience);
+  } else if (command == "error") {
+    expectedErrors.push_back(words.Next());
+  } else if (command == "picture") {
+    Add([this] { return world.Get<Drawing>().isOn = true, Then::NextFrame; });
+    Do([this, file = words.Next()] {
+      if (!world.Get<Drawing>().ScreenPicture().WritePng(file)) Complain("the picture could not be saved.");
+      world.Get<Drawing>().isOn = false;
     });
-  } else if (Is("patience", 1)) {
-    patience = numbers[1];
-  } else if (command == "until" || command == "expect") {
-    const Condition condition = ReadCondition({words.begin() + 1, words.end()});
-    if (!condition) return false;
-    AddWait(condition, command == "until" ? patience : 0, line);
-  } else if (Is("error", 1)) {
-    expectedErrors.push_back(words[1]);
-  } else if (Is("show", 2)) {
-    Add([this, path = words[1], field = words[2]] {
+  } else if (command == "show") {
+    const std::string path = words.Next(), field = words.Next();
+    Do([=, this] {
       const Ref<Object> object = FindAnywhere(world, path);
-      std::printf("%s %s = %s\n", path.c_str(), field.c_str(),
-                  object ? ReadField(*object, field).value_or("?").c_str() : "?");
+      const std::optional<std::string> value = object ? ReadField(*object, field) : std::nullopt;
+      std::printf("%s %s: %s\n", path.c_str(), field.c_str(), value.value_or("missing").c_str());
     });
+  } else {
+    throw std::invalid_argument(command);
+  }
+  if (words.Left()) throw std::invalid_argument("more words than needed");
+}
+
+bool PlayScript::ReadPointing(const std::string& command, Words& words) {
+  if (command == "point" || command == "click") {
+    Point(Kind::MouseMoved, ReadPlace(words));
+    if (command == "point") return true;
+    Do({Kind::Pressed, {}, Key::MouseLeft});
+    Do({Kind::Released, {}, Key::MouseLeft});
+  } else if (command == "drag") {
+    const Place from = ReadPlace(words), to = ReadPlace(words);
+    Drag(from, to, words.NextNumber());
+  } else if (command == "touch" || command == "move" || command == "lift") {
+    const auto finger = int64_t(words.NextNumber());
+    const Kind kind = command == "touch" ? Kind::TouchBegan : command == "move" ? Kind::TouchMoved : Kind::TouchEnded;
+    Point(kind, ReadPlace(words), finger);
   } else {
     return false;
   }
   return true;
 }
 
-void PlayScript::Add(InputEvent event) {
-  steps.push_back([this, event] {
-    world.Get<Input>().Add(event);
-    return Then::NextFrame;
-  });
+bool PlayScript::ReadWaiting(const std::string& command, Words& words) {
+  if (command == "at" || command == "wait") {
+    Add([this, time = double(words.NextNumber()), isFromNow = command == "wait"]() mutable {
+      if (std::exchange(isFromNow, false)) time += world.clock.now;
+      return world.clock.now < time - 1e-5 ? Then::Again : Then::AtOnce;
+    });
+  } else if (command == "patience") {
+    patience = words.NextNumber();
+  } else if (command == "until" || command == "expect") {
+    WaitFor(ReadCondition(words), command == "until" ? patience : 0);
+  } else {
+    return false;
+  }
+  return true;
 }
 
-void PlayScript::AddWay(Vector2 from, Vector2 to, float seconds) {
-  steps.push_back([=, this, begin = world.clock.now, hasBegun = false]() mutable {
-    if (!std::exchange(hasBegun, true)) begin = world.clock.now;
-    const float share = seconds > 0 ? std::min(float(world.clock.now - begin) / seconds, 1.f) : 1;
-    world.Get<Input>().Add({Kind::MouseMoved, Mix(from, to, share)});
+void PlayScript::Do(std::function<void()> act) {
+  Add([=] { return act(), Then::AtOnce; });
+}
+
+void PlayScript::Do(InputEvent event) {
+  Add([this, event] { return world.Get<Input>().Add(event), Then::NextFrame; });
+}
+
+void PlayScript::Point(Kind kind, Place place, int64_t finger) {
+  Add([=, this] { return world.Get<Input>().Add({kind, place(), {}, finger}), Then::NextFrame; });
+}
+
+void PlayScript::Drag(Place from, Place to, float seconds) {
+  Point(Kind::MouseMoved, from);
+  Do({Kind::Pressed, {}, Key::MouseLeft});
+  Add([=, this, begin = std::optional<double>(), start = Vector2(), end = Vector2()]() mutable {
+    if (!begin) begin = world.clock.now, start = from(), end = to();
+    const float share = seconds > 0 ? std::min(float(world.clock.now - *begin) / seconds, 1.f) : 1;
+    world.Get<Input>().Add({Kind::MouseMoved, Mix(start, end, share)});
     return share < 1 ? Then::Again : Then::NextFrame;
   });
+  Do({Kind::Released, {}, Key::MouseLeft});
 }
 
-void PlayScript::AddWait(Condition condition, float patience, int line) {
-  steps.push_back([=, this, end = std::optional<double>()]() mutable {
+void PlayScript::WaitFor(Condition condition, float patience) {
+  Add([=, this, end = std::optional<double>()]() mutable {
     const std::string problem = condition();
     if (problem.empty()) return Then::AtOnce;
     if (!end) end = world.clock.now + patience;
-    if (world.clock.now >= *end) Complain(line, problem);
+    if (world.clock.now >= *end) Complain(problem);
     return Then::Again;
   });
+}
+
+PlayScript::Place PlayScript::ReadPlace(Words& words) {
+  if (const std::optional<float> x = NumberIn(words.Peek())) {
+    words.Next();
+    return [x = *x, y = words.NextNumber()] { return Vector2{x, y}; };
+  }
+  return [this, path = words.Next()] {
+    const Ref<Object> object = FindAnywhere(world, path);
+    const std::optional<Vector2> place = object ? PlaceOnScreen(world, *object) : std::nullopt;
+    if (!place) Complain("\"" + path + "\" is not in sight.");
+    return place.value_or(Vector2());
+  };
 }
 
 // --- the conditions
@@ -156,32 +201,31 @@ static bool Holds(const std::string& left, const std::string& sign, const std::s
   if (sign == "==") return order == 0;
   if (sign == "!=") return order != 0;
   if (sign == "<") return order < 0;
-  if (sign == ">") return order > 0;
   if (sign == "<=") return order <= 0;
-  return order >= 0;
+  if (sign == ">") return order > 0;
+  if (sign == ">=") return order >= 0;
+  throw std::invalid_argument(sign);
 }
 
-PlayScript::Condition PlayScript::ReadCondition(Words words) const {
-  if (!words.empty() && words[0] == "no") {
-    const Condition opposite = ReadCondition({words.begin() + 1, words.end()});
-    if (!opposite) return nullptr;
-    return [=] { return opposite().empty() ? "this should not be so." : ""; };
-  }
-  if (words.size() == 2 && words[0] == "log")
-    return [=] { return Log::Has(words[1]) ? "" : "the log does not say \"" + words[1] + "\"."; };
-  if (words.size() == 1)
+PlayScript::Condition PlayScript::ReadCondition(Words& words) const {
+  const std::string first = words.Next();
+  if (first == "no")
+    return [opposite = ReadCondition(words)] { return opposite().empty() ? "this should not be so." : ""; };
+  if (first == "log")
+    return [text = words.Next()] { return Log::Has(text) ? "" : "the log does not say \"" + text + "\"."; };
+  if (!words.Left())
     return [=, this] {
-      const Ref<Object> object = FindAnywhere(world, words[0]);
-      return object && object->IsActive() ? "" : "there is no \"" + words[0] + "\".";
+      const Ref<Object> object = FindAnywhere(world, first);
+      return object && object->IsActive() ? "" : "there is no \"" + first + "\".";
     };
 
-  static const Words signs{"==", "!=", "<", ">", "<=", ">="};
-  if (words.size() != 4 || !std::ranges::count(signs, words[2])) return nullptr;
+  const std::string field = words.Next(), sign = words.Next(), wanted = words.Next();
+  Holds("", sign, "");  // throws now when there is no such sign
   return [=, this]() -> std::string {
-    const Ref<Object> object = FindAnywhere(world, words[0]);
-    if (!object) return "there is no \"" + words[0] + "\".";
-    const std::optional<std::string> value = ReadField(*object, words[1]);
-    if (!value) return "\"" + words[0] + "\" has no field \"" + words[1] + "\".";
-    return Holds(*value, words[2], words[3]) ? "" : words[0] + " " + words[1] + " is " + *value + ".";
+    const Ref<Object> object = FindAnywhere(world, first);
+    if (!object) return "there is no \"" + first + "\".";
+    const std::optional<std::string> value = ReadField(*object, field);
+    if (!value) return "\"" + first + "\" has no field \"" + field + "\".";
+    return Holds(*value, sign, wanted) ? "" : first + " " + field + " is " + *value + ".";
   };
 }

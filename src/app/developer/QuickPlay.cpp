@@ -10,7 +10,9 @@
 #include "app/developer/PlayScript.h"
 #include "app/developer/State.h"
 #include "engine/base/Log.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
+#include "engine/input/Window.h"
 #include "engine/resources/PrivateFiles.h"
 
 static std::string ReadScript(const std::string& path) {
@@ -40,17 +42,24 @@ struct PrivateFolder {
 int PlayQuickly(const Options& options) {
   const PrivateFolder folder(options.files);
   const auto begin = std::chrono::steady_clock::now();
+  const Window window({.width = options.width, .height = options.height, .isInMemory = true});
   World world;
   world.random = Random(options.seed);
-  Input& input = world.Get<Input>();
-  input.windowSize = {float(options.width), float(options.height)};
+  const Input& input = world.Get<Input>();
+  Drawing& drawing = world.Get<Drawing>();
+  drawing.isOn = false;
   if (!options.scene.empty()) world.LoadScene(options.scene);
 
   PlayScript script(world, ReadScript(options.script), options.script);
   while (!input.WantsToQuit()) {
     script.Advance();
-    if (options.seconds > 0 ? world.clock.now >= options.seconds : script.IsDone()) break;
+    if (options.seconds > 0 ? world.clock.now >= options.seconds - 1e-3 : script.IsDone()) break;
     world.Tick(1 / world.clock.frameRate);
+  }
+  if (!options.picture.empty()) {
+    drawing.isOn = true;
+    world.Tick(1 / world.clock.frameRate);
+    if (!drawing.ScreenPicture().WritePng(options.picture)) Log::Error("The picture could not be saved.");
   }
   const uint64_t state = StateHash(world);
   world.Quit();

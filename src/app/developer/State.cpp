@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/drawing/Drawing.h"
+
 Ref<Object> FindAnywhere(const World& world, const std::string& path) {
   const size_t slash = path.find('/');
   const Ref<Object> first = world.Find(path.substr(0, slash));
@@ -28,6 +30,20 @@ std::optional<std::string> ReadField(const Object& object, const std::string& fi
   }
   if (!found) return std::nullopt;
   return found->kind == Data::Kind::Text ? found->text : found->ToJson();
+}
+
+std::optional<Vector2> PlaceOnScreen(World& world, const Object& object) {
+  const Drawing& drawing = world.Get<Drawing>();
+  const Vector2 size = drawing.ScreenSize();
+  const Ref<Renderer> look = object.GetBelow<Renderer>();
+  const Ref<Camera> camera = drawing.MainCamera();
+  Vector3 place = object.Position();
+  if (!look || !look->isOnScreen) {
+    if (!camera) return std::nullopt;
+    place = camera->WorldToScreen(place);
+  }
+  if (place.z < 0 || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y) return std::nullopt;
+  return Vector2{place.x / size.x, place.y / size.y};
 }
 
 uint64_t StateHash(const World& world) {

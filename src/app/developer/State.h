@@ -14,5 +14,8 @@ Ref<Object> FindAnywhere(const World& world, const std::string& path);
 /// such as "active" or "position.y", which is its place in the world. Nothing when there is no such field.
 std::optional<std::string> ReadField(const Object& object, const std::string& field);
 
+/// Where an object shows in the window, from 0, 0 in its lower left corner to 1, 1; nothing when no camera sees it.
+std::optional<Vector2> PlaceOnScreen(World& world, const Object& object);
+
 /// A number that is the same for two worlds whose objects are at the same places with the same described fields.
 uint64_t StateHash(const World& world);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/input/Window.h"
+
 using Kind = InputEvent::Kind;
 
 void Input::BeforeFrame() {
@@ -12,6 +14,7 @@ void Input::BeforeFrame() {
   std::erase_if(touches, [](const Touch& touch) { return touch.hasEnded; });
   for (Touch& touch : touches) touch.hasBegun = false;
 
+  if (const Window* window = Window::Current()) windowSize = {float(window->Width()), float(window->Height())};
   ReadSystem();
   while (!waiting.empty() && !MustWait(waiting.front())) {
     Take(waiting.front());

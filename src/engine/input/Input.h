@@ -63,7 +63,7 @@ class Input : public Service {
   void Add(InputEvent event) { waiting.push_back(std::move(event)); }
   bool WantsToQuit() const { return wantsToQuit; }
   bool IsInFront() const { return isInFront; }
-  Vector2 windowSize{1280, 720};  // in pixels
+  Vector2 windowSize{1280, 720};  // in pixels; of the open window, if there is one
 
   void BeforeFrame() override;
 
