@@ -1,0 +1,43 @@
+#include "dog/genome/GeneMod.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "dog/genome/Breeding.h"
+#include "dog/genome/GeneCodec.h"
+
+void GeneMod::ApplyMod(MasterDogGene& gene) const {
+  if (gene.IsGeneticPropertyLooped(geneticProperty)) return ApplyModLooped(gene);
+  const GeneValue* present = gene.GetGeneValues(geneticProperty);
+  if (!present) return;  // nothing of this dog comes from it
+  const float value = absolute ? newValue : newValue + present->val;
+  const int length = int(gene.GetGeneString(geneticProperty).size());
+  gene.UpdateGeneString(geneticProperty, GetGeneSequenceFromValues(value, present->minVal, present->maxVal, length));
+}
+
+void GeneMod::ApplyModLooped(MasterDogGene& gene) const {
+  const Gene& looped = *gene.GetGene(geneticProperty);
+  const int total = int(gene.GetGeneString(geneticProperty, true).size()), chunk = looped.length;
+  if (!looped.discrete) return gene.UpdateGeneString(geneticProperty, GetGeneSequenceFromValues(newValue, 0, 1, total));
+
+  // The value picks one chunk and says how far to fill it. On a border it fills the chunk before.
+  std::string bits(total, '0');
+  const int chunks = total / chunk;
+  if (chunks > 1) {
+    const float place = std::clamp(newValue, 0.f, 1.f) * float(chunks);
+    const int target = std::max(int(std::ceil(place)) - 1, 0);
+    bits.replace(target * chunk, chunk, GetGeneSequenceFromValues(place - float(target), 0, 1, chunk));
+  }
+  gene.UpdateGeneString(geneticProperty, bits);
+}
+
+bool PillEffect::Apply(MasterDogGene& gene, SaveableDogGene& record, Random& random) const {
+  if (!newGene.empty()) record.dogGene = newGene;
+  else
+    for (const GeneMod& mod : geneticMods) mod.ApplyMod(gene);
+
+  const bool isModified = newGene.empty() && !geneticMods.empty();
+  if (mutateDog) record.dogGene = MutateGenome(gene.GetFullGene(), true, true, random);
+  else if (isModified) record.dogGene = gene.GetFullGene();
+  return mutateDog || isModified || !newGene.empty();
+}
