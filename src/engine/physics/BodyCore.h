@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/physics/Body.h"
+#include "engine/physics/Bullet.h"
+
+class Simulation;
+
+/// The part of a Body that the simulation moves.
+///
+/// Bullet puts a body's origin into its centre of mass and its axes along those of its inertia, the game into its
+/// object's. `fromObject` leads from the one to the other.
+class BodyCore : public btRigidBody {
+ public:
+  explicit BodyCore(Body& body);
+
+  Body& body;
+  Simulation* simulation = nullptr;  // while the body is active
+  int depth = 0;                     // of its object in the tree
+  std::vector<Collider*> colliders;  // the active ones that belong to it, in the order in which they came
+  bool needsShape = false;
+
+  // --- where it is
+
+  bool IsMovable() const { return !isStaticOrKinematicObject(); }
+  btTransform ObjectPose() const { return getWorldTransform() * fromObject; }
+  /// A point given in the object's own measures, as seen from the rigid body, and back.
+  btVector3 FromObject(Vector3 point) const;
+  Vector3 ToObject(const btVector3& point) const;
+  const btTransform& FromObject() const { return fromObject; }
+
+  /// Puts the body where its object is. It keeps its speed.
+  void TakePose();
+  /// Puts the object where the body is, or back by a part of the last step.
+  void GivePose(btScalar share = 1);
+
+  /// Sweeps a kinematic body there during the next step.
+  void MoveTo(Vector3 position, Quaternion rotation);
+
+  // --- what it is
+
+  /// Notices changed fields of the body. Once a step.
+  void TakeFields();
+  /// Makes its shape, and its weight as far as nobody has set it, from its colliders.
+  void BuildShape();
+  void ResetWeight();
+  void SetCentre(Vector3 centre);
+  void SetInertia(const Inertia& inertia);
+  Vector3 Centre() const { return FromBullet(centre); }
+  Inertia OwnInertia() const { return {FromBullet(moments), FromBullet(turn)}; }
+  bool hasOwnCentre = false, hasOwnInertia = false;
+
+  // --- in each step
+
+  void BeginStep(const btVector3& gravity, btScalar seconds);
+  void BeginSubstep(btScalar share);  // of a kinematic body's way
+  void CapSpin();
+
+  /// Whether a value may enter physics. The first one that may not is logged.
+  bool Accepts(Vector3 value, const char* what) { return Accepts(value.IsFinite(), what); }
+  bool Accepts(bool isFinite, const char* what);
+
+ private:
+  void Weigh(const std::vector<Collider*>& solids);
+  void SetFrame();
+  void PutAt(const btTransform& pose);
+  void TakeMass();
+
+  btTransform fromObject;
+  btVector3 centre{0, 0, 0}, moments{1, 1, 1};  // as seen from the object, in metres and kg m2
+  btQuaternion turn{0, 0, 0, 1};
+  btTransform last;           // where the object was before the last step
+  btTransform start, target;  // of a kinematic body's way
+  bool hasTarget = false;
+  bool isGiven = false;  // the object stands where the body came to rest
+  bool hasComplained = false;
+
+  struct Applied {  // the fields as Bullet knows them
+    float mass = 0, drag = -1, angularDrag = -1;
+    bool isKinematic = false;
+    AxisLocks lockedPosition, lockedRotation;
+  } applied;
+  btCompoundShape pieces;
+};

@@ -1,0 +1,49 @@
+#include "engine/physics/ColliderCore.h"
+
+#include "engine/scene/Object.h"
+
+ColliderCore::~ColliderCore() {
+  for (const Collider* other : ignored) std::erase(Of(*other).ignored, &collider);
+}
+
+Collider& ColliderCore::At(const btCollisionObject& object, int piece) {
+  const btCollisionShape* shape = object.getCollisionShape();
+  if (shape->isCompound()) shape = static_cast<const btCompoundShape*>(shape)->getChildShape(std::max(piece, 0));
+  return *static_cast<Collider*>(shape->getUserPointer());
+}
+
+/// The collider's object as the body's object sees it, in metres. Going down the tree keeps it exact in far places,
+/// where world poses are rounded to a millimetre.
+Pose ColliderCore::SeenFromBody() const {
+  const Object* top = body->body.object;
+  Pose pose;
+  for (const Object* place = collider.object; place != top; place = &*place->Parent())
+    pose = place->LocalPose().Outward(pose);
+  return Pose{{}, {}, top->Scale()}.Outward(pose);
+}
+
+bool ColliderCore::Fit() {
+  const Pose pose = body ? SeenFromBody() : collider.object->WorldPose();
+  const bool isResized = !shape || pose.scale != fittedScale;
+  if (isResized) {
+    shape = collider.MakeShape(pose.scale);
+    shape->setUserPointer(&collider);
+    fittedScale = pose.scale;
+  }
+  const btTransform before = place;
+  place = ToBullet(pose.Outward(collider.Middle()), pose.rotation);
+  return isResized || !(place == before);
+}
+
+btTransform ColliderCore::WorldPlace() {
+  if (body) return body->ObjectPose() * place;
+  Fit();
+  return place;
+}
+
+btScalar ColliderCore::Volume() const {
+  btVector3 low, high;
+  shape->getAabb(btTransform::getIdentity(), low, high);
+  const btVector3 size = high - low;
+  return size.x() * size.y() * size.z();
+}

@@ -1,0 +1,83 @@
+#pragma once
+#include <array>
+
+#include "engine/physics/BodyCore.h"
+#include "engine/physics/Joint.h"
+
+/// One direction in which a joint pushes.
+struct JointRow {
+  int slot;                    // which row of the joint it is, from one substep to the next
+  btVector3 linear;            // of the force on the measured body; zero for a pure torque
+  btVector3 angularMeasured;   // the torque that comes with it
+  btVector3 angularReference;  // and the one on the reference body
+  btScalar speed;              // the relative speed asked for
+  btScalar softness;           // 0: rigid
+  btScalar lowest, highest;    // bounds of the impulse
+};
+
+/// The part of a Joint that the simulation solves, while both of its bodies are active. It says how one body, the
+/// measured one, may move as seen from the other, the reference.
+class JointCore : public btTypedConstraint {
+ public:
+  enum Slot { LinearDrive = 0, AngularDrive = 3, LowLimit = 6, HighLimit = 9, Reach = 12, Position = 13, Slots = 16 };
+
+  JointCore(Joint& joint, BodyCore& own, BodyCore* connected);
+
+  Joint& joint;
+  BodyCore& own;
+  BodyCore* const connected;  // none: the world
+  bool isBroken = false;
+  std::array<btScalar, Slots> impulses{};  // of the last substep: the next one starts from them
+
+  /// Notices changed settings and sizes. Once a step.
+  void Refresh();
+  /// Takes the present pose as the zero pose.
+  void TakeZero();
+
+  /// Describes the joint as rows, for one substep.
+  void Prepare(btScalar seconds);
+  const std::array<JointRow, Slots>& Rows() const { return rows; }
+  int RowCount() const { return rowCount; }
+
+  /// Moves the joint's own body back when the two have been pulled apart by more than the settings allow.
+  void Project();
+
+  bool IsSwapped() const { return applied.swapBodies; }
+  btVector3 OwnAnchor() const { return m_rbA.getWorldTransform() * ownAnchor; }
+  btVector3 ConnectedAnchor() const { return m_rbB.getWorldTransform() * connectedAnchor; }
+
+ private:
+  /// The joint as it stands at the start of a substep.
+  struct State {
+    btMatrix3x3 reference, measured;  // the joint's axes on either body
+    btQuaternion turn;                // from the one to the other
+    btVector3 gap;                    // between the anchors, along the reference axes
+    btVector3 armReference, armMeasured;  // from the centres of mass to where the rows act
+    btVector3 spin, drift;  // of the measured body and its anchor, as seen from the reference one
+    btScalar seconds;
+  };
+  struct Angle {
+    btScalar radians;
+    btVector3 axis;  // turning about it changes this angle alone
+  };
+  State Look(btScalar seconds) const;
+  void TakeFrames();
+  void FindConnectedAnchor();
+  std::array<Angle, 3> Angles(const State& state) const;
+
+  void AddLinearDrives(const State& state);
+  void AddAngularDrives(const State& state);
+  void AddLimits(const State& state);
+  void AddLimit(const State& state, int axis, const Angle& angle);
+  void AddReach(const State& state);
+  void AddPosition(const State& state);
+  JointRow& AddLinear(const State& state, int slot, const btVector3& along, btScalar speed);
+  JointRow& AddAngular(int slot, const btVector3& axis, btScalar speed);
+
+  btMatrix3x3 ownZero, connectedZero;  // the joint's axes as seen from either object
+  btMatrix3x3 ownAxes, connectedAxes;  // and from either rigid body
+  btVector3 ownAnchor, connectedAnchor;
+  JointSettings applied;
+  std::array<JointRow, Slots> rows;
+  int rowCount = 0;
+};

@@ -1,0 +1,79 @@
+#pragma once
+#include <unordered_map>
+
+#include "engine/physics/ColliderCore.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/SoftSolver.h"
+
+class JointCore;
+
+/// Decides which pairs of collision objects are looked at closely.
+struct Dispatcher : btCollisionDispatcher {
+  using btCollisionDispatcher::btCollisionDispatcher;
+  bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override;
+};
+
+/// Bullet's helpers, as a base class, so that they exist before Bullet's world and outlive it.
+struct SimulationParts {
+  btDefaultCollisionConfiguration configuration;
+  Dispatcher dispatcher{&configuration};
+  btDbvtBroadphase tree;
+  SoftSolver solver;
+};
+
+/// Bullet's world, kept in step with our objects.
+class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
+ public:
+  explicit Simulation(Physics& physics);
+  ~Simulation() override;
+
+  void Add(Collider& collider);
+  void Remove(Collider& collider);
+  void Refit(Collider& collider);
+  void Add(Body& body);
+  void Remove(Body& body);
+  void Add(Joint& joint);
+  void Remove(Joint& joint);
+
+  /// Looks for the partners of a collision object anew, because a rule about them has changed.
+  void ForgetPairs(btCollisionObject& object);
+  void ForgetPairs(const Collider& collider);
+  /// Whether two colliders may touch, by their layers and by who ignores whom.
+  bool MayTouch(const Collider& a, const Collider& b) const;
+
+  /// Brings everything to where the game has put it, and makes it what the game has made it.
+  void Settle();
+  void Step(btScalar seconds);
+  /// Puts the objects of smooth bodies back by a part of the last step, or, with 1, to where the bodies are.
+  void GivePoses(btScalar share);
+
+  btBroadphaseInterface& Tree() { return tree; }
+
+ private:
+  /// An object that carries parts of physics.
+  struct Site {
+    BodyCore* body = nullptr;
+    std::vector<Collider*> colliders;
+  };
+
+  Site& Watch(Object& object);
+  void Unwatch(const Object& object);
+  BodyCore* BodyAbove(const Object& object) const;
+  void House(ColliderCore& core);
+  void Unhouse(ColliderCore& core);
+  void StandAlone(ColliderCore& core);
+  void WakeAround(const btCollisionObject& object);
+  void FollowObject(const Object& object);
+  void FollowBodies();
+  void RefreshJoints();
+  void Connect(Joint& joint);
+  void Disconnect(Joint& joint);
+  void solveConstraints(btContactSolverInfo& info) override;
+
+  Physics& physics;
+  std::vector<BodyCore*> bodies;  // those of parents first
+  std::vector<Joint*> joints;
+  std::unordered_map<const Object*, Site> sites;  // only looked up, never walked through
+  std::vector<const Object*> moved;               // what the game has moved; the objects put themselves here
+  bool isSorted = true;
+};

@@ -1,0 +1,132 @@
+#include "engine/physics/SoftSolver.h"
+
+#include "engine/physics/ColliderCore.h"
+#include "engine/physics/JointCore.h"
+
+// Starting from the full impulse of the last substep makes stiff drives blow up; from none, a creature sags.
+static constexpr btScalar jointWarmStart = 0.9, frictionWarmStart = 0.85;
+
+void SoftSolver::convertJoints(btTypedConstraint** joints, int count, const btContactSolverInfo& info) {
+  m_tmpSolverNonContactConstraintPool.resizeNoInitialize(0);
+  rows.clear();
+  solved.clear();
+  for (int i = 0; i < count; ++i)
+    if (joints[i]->isEnabled()) Convert(static_cast<JointCore&>(*joints[i]), info);
+}
+
+void SoftSolver::Convert(JointCore& joint, const btContactSolverInfo& info) {
+  joint.Prepare(info.m_timeStep);
+  if (joint.RowCount() == 0) return;
+  btRigidBody& measured = joint.Measured();
+  btRigidBody& reference = joint.Reference();
+  const btScalar scaleA = joint.MassScale(measured), scaleB = joint.MassScale(reference);
+  Solved& entry = solved.emplace_back();
+  entry.joint = &joint;
+  entry.a = getOrInitSolverBody(measured, info.m_timeStep);
+  entry.b = getOrInitSolverBody(reference, info.m_timeStep);
+  btSolverBody& a = m_tmpSolverBodyPool[entry.a];
+  btSolverBody& b = m_tmpSolverBodyPool[entry.b];
+  entry.inverseMassA = a.internalGetInvMass() * scaleA;
+  entry.inverseMassB = b.internalGetInvMass() * scaleB;
+  entry.firstRow = int(rows.size());
+  entry.rowCount = joint.RowCount();
+
+  const btVector3 speedA = a.m_linearVelocity + a.m_externalForceImpulse;
+  const btVector3 speedB = b.m_linearVelocity + b.m_externalForceImpulse;
+  const btVector3 spinA = a.m_angularVelocity + a.m_externalTorqueImpulse;
+  const btVector3 spinB = b.m_angularVelocity + b.m_externalTorqueImpulse;
+  for (int i = 0; i < entry.rowCount; ++i) {
+    const JointRow& from = joint.Rows()[i];
+    Row& row = rows.emplace_back();
+    row.linear = from.linear;
+    row.angularA = from.angularMeasured;
+    row.angularB = from.angularReference;
+    row.changeA = measured.getInvInertiaTensorWorld() * row.angularA * measured.getAngularFactor() * scaleA;
+    row.changeB = reference.getInvInertiaTensorWorld() * row.angularB * reference.getAngularFactor() * scaleB;
+    const btScalar ease = row.linear.dot(row.linear * (entry.inverseMassA + entry.inverseMassB)) +
+                          row.angularA.dot(row.changeA) + row.angularB.dot(row.changeB);
+    const btScalar speed = row.linear.dot(speedA - speedB) + row.angularA.dot(spinA) + row.angularB.dot(spinB);
+    row.wanted = from.speed - speed;
+    row.softness = from.softness;
+    row.inverse = ease + row.softness > 1e-12 ? 1 / (ease + row.softness) : 0;
+    row.lowest = from.lowest;
+    row.highest = from.highest;
+    row.impulse = std::clamp(jointWarmStart * joint.impulses[from.slot], row.lowest, row.highest);
+    a.m_deltaLinearVelocity += row.linear * entry.inverseMassA * row.impulse;
+    b.m_deltaLinearVelocity -= row.linear * entry.inverseMassB * row.impulse;
+    a.m_deltaAngularVelocity += row.changeA * row.impulse;
+    b.m_deltaAngularVelocity += row.changeB * row.impulse;
+  }
+}
+
+btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bodies, int bodyCount,
+                                           btPersistentManifold** manifolds, int manifoldCount,
+                                           btTypedConstraint** joints, int jointCount, const btContactSolverInfo& info,
+                                           btIDebugDraw* draw) {
+  for (const Solved& entry : solved) {
+    btSolverBody& a = m_tmpSolverBodyPool[entry.a];
+    btSolverBody& b = m_tmpSolverBodyPool[entry.b];
+    btVector3 speedA = a.m_deltaLinearVelocity, speedB = b.m_deltaLinearVelocity;
+    btVector3 spinA = a.m_deltaAngularVelocity, spinB = b.m_deltaAngularVelocity;
+    for (Row *row = &rows[entry.firstRow], *end = row + entry.rowCount; row != end; ++row) {
+      const btScalar speed = row->linear.dot(speedA - speedB) + row->angularA.dot(spinA) + row->angularB.dot(spinB);
+      const btScalar sum = row->impulse + (row->wanted - speed - row->softness * row->impulse) * row->inverse;
+      const btScalar impulse = std::clamp(sum, row->lowest, row->highest) - row->impulse;
+      row->impulse += impulse;
+      speedA += row->linear * entry.inverseMassA * impulse;
+      speedB -= row->linear * entry.inverseMassB * impulse;
+      spinA += row->changeA * impulse;
+      spinB += row->changeB * impulse;
+    }
+    a.m_deltaLinearVelocity = speedA, b.m_deltaLinearVelocity = speedB;
+    a.m_deltaAngularVelocity = spinA, b.m_deltaAngularVelocity = spinB;
+  }
+  btSequentialImpulseConstraintSolver::solveSingleIteration(iteration, bodies, bodyCount, manifolds, manifoldCount,
+                                                            joints, 0, info, draw);
+  (void)jointCount;
+  return 1;  // the caller stops early when nothing is left to solve, but does not know our rows
+}
+
+void SoftSolver::StartFriction(btSolverConstraint& row, btScalar impulse) {
+  row.m_appliedImpulse = impulse;
+  btSolverBody& a = m_tmpSolverBodyPool[row.m_solverBodyIdA];
+  btSolverBody& b = m_tmpSolverBodyPool[row.m_solverBodyIdB];
+  a.internalApplyImpulse(row.m_contactNormal1 * a.internalGetInvMass(), row.m_angularComponentA, impulse);
+  b.internalApplyImpulse(row.m_contactNormal2 * b.internalGetInvMass(), row.m_angularComponentB, impulse);
+}
+
+/// Bullet forgets the friction of the last substep; without it small creatures creep and turn while they stand.
+void SoftSolver::convertContacts(btPersistentManifold** manifolds, int count, const btContactSolverInfo& info) {
+  btSequentialImpulseConstraintSolver::convertContacts(manifolds, count, info);
+  for (int i = 0; i < m_tmpSolverContactConstraintPool.size(); ++i) {
+    const btSolverConstraint& contact = m_tmpSolverContactConstraintPool[i];
+    const auto& point = *static_cast<btManifoldPoint*>(contact.m_originalContactPoint);
+    const btScalar last[2] = {point.m_appliedImpulseLateral1, point.m_appliedImpulseLateral2};
+    for (int k = 0; k < 2; ++k) {
+      btSolverConstraint& friction = m_tmpSolverContactFrictionConstraintPool[contact.m_frictionIndex + k];
+      const btScalar most = friction.m_friction * contact.m_appliedImpulse;
+      StartFriction(friction, std::clamp(frictionWarmStart * last[k], -most, most));
+    }
+  }
+}
+
+btScalar SoftSolver::solveGroupCacheFriendlyFinish(btCollisionObject** bodies, int count,
+                                                    const btContactSolverInfo& info) {
+  for (const Solved& entry : solved) {
+    JointCore& joint = *entry.joint;
+    joint.impulses.fill(0);
+    btScalar force = 0, torque = 0;
+    for (int i = 0; i < entry.rowCount; ++i) {
+      const btScalar impulse = rows[entry.firstRow + i].impulse;
+      joint.impulses[joint.Rows()[i].slot] = impulse;
+      const btScalar load = impulse / info.m_timeStep;
+      (joint.Rows()[i].linear.isZero() ? torque : force) += load * load;
+    }
+    const JointSettings& settings = joint.joint.settings;
+    if (btSqrt(force) > settings.breakForce || btSqrt(torque) > settings.breakTorque) {
+      joint.isBroken = true;
+      joint.setEnabled(false);
+    }
+  }
+  return btSequentialImpulseConstraintSolver::solveGroupCacheFriendlyFinish(bodies, count, info);
+}
