@@ -25,8 +25,9 @@ struct Inertia {
 /// Makes its object move as physics wants.
 ///
 /// In physics steps the object stands where physics has it. In frames it stands where it is drawn, which is smoothly
-/// between the last two steps; Position() and Rotation() always tell the former. Whoever moves the object, or any parent
-/// of it, moves the body: it appears there at once, with the speed it had. Moving the root carries a whole ragdoll.
+/// between the last two steps; Position() and Rotation() always tell the former. Whoever moves the object, or any
+/// parent of it, moves the body: it appears there at once, with the speed it had. Moving the root carries a whole
+/// ragdoll.
 ///
 /// Forces and torques act during the whole next step; impulses and changes of speed act at once. None of them wakes a
 /// sleeping body when it is zero. Values that are not finite are refused and logged.
@@ -72,9 +73,9 @@ class Body : public Component {
   void AddImpulse(Vector3 newtonSeconds, Axes axes = Axes::World);
   void AddImpulseAt(Vector3 newtonSeconds, Vector3 point);
   void AddAngularImpulse(Vector3 impulse, Axes axes = Axes::World);
-  /// Pushes away from a point with an impulse that fades to nothing at `radius`; radius 0: the full one everywhere.
-  /// `upward` lifts the body as if the point lay that much lower.
-  void AddExplosion(float newtonSeconds, Vector3 centre, float radius, float upward = 0);
+  /// Pushes away from a point during the next step, with a force that fades to nothing at `radius`; radius 0: the full
+  /// one everywhere. `upward` lifts the body as if the point lay that much lower.
+  void AddExplosion(float newtons, Vector3 centre, float radius, float upward = 0);
 
   // --- its weight
 

@@ -11,7 +11,7 @@ static constexpr btScalar leastRadius = 0.02;  // of gyration, in metres
 static btEmptyShape noShape;
 
 BodyCore::BodyCore(Body& body)
-    : btRigidBody({1, nullptr, &noShape, btVector3(1, 1, 1)}), body(body), fromObject(btTransform::getIdentity()) {
+    : btRigidBody(1, nullptr, &noShape, btVector3(1, 1, 1)), body(body), fromObject(btTransform::getIdentity()) {
   setFlags(getFlags() | BT_DISABLE_WORLD_GRAVITY);
   setUserPointer(this);
 }
@@ -41,16 +41,19 @@ void BodyCore::PutAt(const btTransform& pose) {
 void BodyCore::TakePose() {
   const Pose& pose = body.object->WorldPose();
   const Quaternion& q = pose.rotation;
-  if (!Accepts(pose.position, "place") || !Accepts(std::isfinite(q.x + q.y + q.z + q.w), "rotation")) return GivePose();
+  if (!Accepts(pose.position, "place") || !Accepts(std::isfinite(q.x + q.y + q.z + q.w), "rotation")) {
+    isMoving = true;  // so that the object is put back
+    return;
+  }
   last = ToBullet(pose.position, q);
   PutAt(last * fromObject.inverse());
   hasTarget = false;
-  isGiven = false;
   forceActivationState(ACTIVE_TAG);
   setDeactivationTime(0);
 }
 
 void BodyCore::GivePose(btScalar share) {
+  if (!isMoving || (share < 1 && !body.isSmooth)) return;
   btTransform pose = ObjectPose();
   if (share < 1) {
     pose.setOrigin(last.getOrigin().lerp(pose.getOrigin(), share));
@@ -106,6 +109,13 @@ void BodyCore::TakeMass() {
   forceActivationState(ACTIVE_TAG);
 }
 
+void BodyCore::DropShape() {
+  setCollisionShape(&noShape);
+  pieces.reset();
+  needsShape = true;
+  if (simulation) simulation->NeedShapes();
+}
+
 void BodyCore::BuildShape() {
   needsShape = false;
   std::vector<Collider*> solids;
@@ -113,18 +123,17 @@ void BodyCore::BuildShape() {
     if (!collider->IsTrigger()) solids.push_back(collider);
   Weigh(solids);
   SetFrame();
-
-  while (pieces.getNumChildShapes() > 0) pieces.removeChildShapeByIndex(pieces.getNumChildShapes() - 1);
-  if (solids.empty()) setCollisionShape(&noShape);
-  else if (solids.size() == 1 && !hasOwnCentre && !hasOwnInertia)
+  if (solids.empty()) return;
+  if (solids.size() == 1 && !hasOwnCentre && !hasOwnInertia) {
     setCollisionShape(ColliderCore::Of(*solids[0]).shape.get());
-  else {
-    for (Collider* solid : solids) {
-      const ColliderCore& core = ColliderCore::Of(*solid);
-      pieces.addChildShape(fromObject * core.place, core.shape.get());
-    }
-    setCollisionShape(&pieces);
+    return;
   }
+  pieces = std::make_unique<btCompoundShape>();
+  for (Collider* solid : solids) {
+    const ColliderCore& core = ColliderCore::Of(*solid);
+    pieces->addChildShape(fromObject * core.place, core.shape.get());
+  }
+  setCollisionShape(pieces.get());
 }
 
 /// Spreads the mass evenly over the solids, as far as nobody has set centre and inertia.
@@ -175,20 +184,31 @@ void BodyCore::SetFrame() {
 void BodyCore::SetCentre(Vector3 place) {
   if (!Accepts(place, "centre of mass")) return;
   centre = ToBullet(place);
-  hasOwnCentre = needsShape = true;
+  hasOwnCentre = true;
+  DropShape();
+}
+void BodyCore::ResetCentre() {
+  hasOwnCentre = false;
+  DropShape();
 }
 
 void BodyCore::SetInertia(const Inertia& inertia) {
   if (!Accepts(inertia.moments, "inertia")) return;
   moments = ToBullet(inertia.moments);
   turn = ToBullet(inertia.rotation.Normalized());
-  hasOwnInertia = needsShape = true;
+  hasOwnInertia = true;
+  DropShape();
+}
+void BodyCore::ResetInertia() {
+  hasOwnInertia = false;
+  DropShape();
 }
 
 // --- in each step
 
 void BodyCore::BeginStep(const btVector3& gravity, btScalar seconds) {
   last = ObjectPose();
+  isMoving = isKinematicObject() ? hasTarget : isActive();
   if (isKinematicObject()) {
     start = getWorldTransform();
     btVector3 speed(0, 0, 0), spin(0, 0, 0);

@@ -2,6 +2,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Bullet.h"
 
+class JointCore;
 class Simulation;
 
 /// The part of a Body that the simulation moves.
@@ -11,12 +12,13 @@ class Simulation;
 class BodyCore : public btRigidBody {
  public:
   explicit BodyCore(Body& body);
+  static BodyCore& Of(const Body& body) { return *body.core; }
 
   Body& body;
   Simulation* simulation = nullptr;  // while the body is active
   int depth = 0;                     // of its object in the tree
   std::vector<Collider*> colliders;  // the active ones that belong to it, in the order in which they came
-  bool needsShape = false;
+  std::vector<JointCore*> joints;    // those that sit on its object
 
   // --- where it is
 
@@ -29,7 +31,7 @@ class BodyCore : public btRigidBody {
 
   /// Puts the body where its object is. It keeps its speed.
   void TakePose();
-  /// Puts the object where the body is, or back by a part of the last step.
+  /// Puts the object where the body is, or on the way there from where it was before the last step.
   void GivePose(btScalar share = 1);
 
   /// Sweeps a kinematic body there during the next step.
@@ -39,14 +41,17 @@ class BodyCore : public btRigidBody {
 
   /// Notices changed fields of the body. Once a step.
   void TakeFields();
+  /// To be called before anything that its shape is made of changes or goes. Until the simulation settles it has none.
+  void DropShape();
+  bool NeedsShape() const { return needsShape; }
   /// Makes its shape, and its weight as far as nobody has set it, from its colliders.
   void BuildShape();
-  void ResetWeight();
   void SetCentre(Vector3 centre);
   void SetInertia(const Inertia& inertia);
   Vector3 Centre() const { return FromBullet(centre); }
   Inertia OwnInertia() const { return {FromBullet(moments), FromBullet(turn)}; }
-  bool hasOwnCentre = false, hasOwnInertia = false;
+  void ResetCentre();
+  void ResetInertia();
 
   // --- in each step
 
@@ -69,14 +74,13 @@ class BodyCore : public btRigidBody {
   btQuaternion turn{0, 0, 0, 1};
   btTransform last;           // where the object was before the last step
   btTransform start, target;  // of a kinematic body's way
-  bool hasTarget = false;
-  bool isGiven = false;  // the object stands where the body came to rest
-  bool hasComplained = false;
+  bool hasTarget = false, isMoving = false, needsShape = false, hasComplained = false;
+  bool hasOwnCentre = false, hasOwnInertia = false;
 
   struct Applied {  // the fields as Bullet knows them
     float mass = 0, drag = -1, angularDrag = -1;
     bool isKinematic = false;
     AxisLocks lockedPosition, lockedRotation;
   } applied;
-  btCompoundShape pieces;
+  std::unique_ptr<btCompoundShape> pieces;  // of a body with several, or one that hangs off its centre of mass
 };

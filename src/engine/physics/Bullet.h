@@ -12,7 +12,7 @@ inline btQuaternion ToBullet(Quaternion q) {
   return {q.x, q.y, q.z, q.w};
 }
 inline btTransform ToBullet(Vector3 position, Quaternion rotation) {
-  return {ToBullet(rotation.Normalized()), ToBullet(position)};
+  return btTransform(ToBullet(rotation.Normalized()), ToBullet(position));
 }
 inline Vector3 FromBullet(const btVector3& v) {
   return {float(v.x()), float(v.y()), float(v.z())};

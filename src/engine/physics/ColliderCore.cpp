@@ -26,6 +26,7 @@ bool ColliderCore::Fit() {
   const Pose pose = body ? SeenFromBody() : collider.object->WorldPose();
   const bool isResized = !shape || pose.scale != fittedScale;
   if (isResized) {
+    if (body) body->DropShape();
     shape = collider.MakeShape(pose.scale);
     shape->setUserPointer(&collider);
     fittedScale = pose.scale;

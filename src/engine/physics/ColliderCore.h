@@ -19,6 +19,7 @@ class ColliderCore {
   btTransform place;  // of the shape as seen from the body's object, or from the world
   std::unique_ptr<btCollisionObject> alone;
   std::vector<const Collider*> ignored;  // sorted by address
+  bool hasNewRules = false;
 
   /// Fits shape and place to what the object is now. False when nothing has changed.
   bool Fit();

@@ -11,9 +11,9 @@ enum class ProjectionMode { None, PositionAndRotation };
 /// A spring with a damper that pulls towards a target. Both are solved together with everything that touches the
 /// bodies, so they hold at any stiffness.
 struct JointDrive {
-  float spring = 0;         // N a metre, or N m a radian
-  float damper = 0;         // N s a metre, or N m s a radian
-  float maxForce = 1e30f;   // N or N m
+  float spring = 0;        // N a metre, or N m a radian
+  float damper = 0;        // N s a metre, or N m s a radian
+  float maxForce = 1e30f;  // N or N m
   FIELDS(spring, damper, maxForce)
   bool operator==(const JointDrive&) const = default;
 };
@@ -40,11 +40,11 @@ struct LimitSpring {
 /// connected body by 30 degrees, or this one by -30. The pose that the bodies have when the joint begins to act is its
 /// zero pose.
 struct JointSettings {
-  Ref<Body> connected;  // none: the world
-  Vector3 anchor;       // in the object's own measures
+  Ref<Body> connected;                            // none: the world
+  Vector3 anchor;                                 // in the object's own measures
   Vector3 axis{1, 0, 0}, secondaryAxis{0, 1, 0};  // the joint's x axis, and one that spans its x-y plane
-  bool autoConfigureConnectedAnchor = true;  // writes the anchor's place at the start into connectedAnchor
-  Vector3 connectedAnchor;                   // in the connected object's own measures; without one, in the world
+  bool autoConfigureConnectedAnchor = true;       // writes the anchor's place at the start into connectedAnchor
+  Vector3 connectedAnchor;                        // in the connected object's own measures; without one, in the world
 
   JointMotion xMotion = JointMotion::Free, yMotion = JointMotion::Free, zMotion = JointMotion::Free;
   JointMotion angularXMotion = JointMotion::Free, angularYMotion = JointMotion::Free;
@@ -70,8 +70,8 @@ struct JointSettings {
   bool configuredInWorldSpace = false;  // the axes are the world's
   bool swapBodies = false;              // motion is that of this body as seen from the connected one
   float breakForce = 1e30f, breakTorque = 1e30f;
-  bool enableCollision = false;      // between the two bodies
-  bool enablePreprocessing = true;   // kept for records; joints are always solved as they are
+  bool enableCollision = false;                 // between the two bodies
+  bool enablePreprocessing = true;              // kept for records; joints are always solved as they are
   float massScale = 1, connectedMassScale = 1;  // of the inverse masses, for this joint alone
 
   FIELDS(connected, anchor, axis, secondaryAxis, autoConfigureConnectedAnchor, connectedAnchor, xMotion, yMotion,
@@ -112,7 +112,7 @@ class Joint : public Component {
   void Disabled() override;
 
  private:
-  friend class JointCore;
+  friend class Simulation;
   friend struct FieldAccess;
   template <class Visit>
   void EachField(Visit& visit) {

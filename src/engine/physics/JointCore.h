@@ -42,18 +42,28 @@ class JointCore : public btTypedConstraint {
   /// Moves the joint's own body back when the two have been pulled apart by more than the settings allow.
   void Project();
 
-  bool IsSwapped() const { return applied.swapBodies; }
+  btRigidBody& Reference() { return applied.swapBodies ? m_rbB : m_rbA; }
+  btRigidBody& Measured() { return applied.swapBodies ? m_rbA : m_rbB; }
+  btScalar MassScale(const btRigidBody& body) const {
+    return &body == &m_rbA ? applied.massScale : applied.connectedMassScale;
+  }
+  // The solver takes the rows from here, not in Bullet's way.
+  void getInfo1(btConstraintInfo1* info) override { info->m_numConstraintRows = info->nub = 0; }
+  void getInfo2(btConstraintInfo2*) override {}
+  void setParam(int, btScalar, int) override {}
+  btScalar getParam(int, int) const override { return 0; }
+
   btVector3 OwnAnchor() const { return m_rbA.getWorldTransform() * ownAnchor; }
   btVector3 ConnectedAnchor() const { return m_rbB.getWorldTransform() * connectedAnchor; }
 
  private:
   /// The joint as it stands at the start of a substep.
   struct State {
-    btMatrix3x3 reference, measured;  // the joint's axes on either body
-    btQuaternion turn;                // from the one to the other
-    btVector3 gap;                    // between the anchors, along the reference axes
+    btMatrix3x3 reference, measured;      // the joint's axes on either body
+    btQuaternion turn;                    // from the one to the other
+    btVector3 gap;                        // between the anchors, along the reference axes
     btVector3 armReference, armMeasured;  // from the centres of mass to where the rows act
-    btVector3 spin, drift;  // of the measured body and its anchor, as seen from the reference one
+    btVector3 spin, drift;                // of the measured body and its anchor, as seen from the reference one
     btScalar seconds;
   };
   struct Angle {

@@ -44,7 +44,8 @@ JointCore::State JointCore::Look(btScalar seconds) const {
   const btVector3 home = from.getBasis() * (isSwapped ? connectedAnchor : ownAnchor);
   state.gap = (state.armReference - home) * state.reference;
   state.spin = measured.getAngularVelocity() - reference.getAngularVelocity();
-  state.drift = measured.getVelocityInLocalPoint(state.armMeasured) - reference.getVelocityInLocalPoint(state.armReference);
+  state.drift =
+      measured.getVelocityInLocalPoint(state.armMeasured) - reference.getVelocityInLocalPoint(state.armReference);
   state.seconds = seconds;
   return state;
 }
@@ -165,7 +166,9 @@ void JointCore::AddLimit(const State& state, int i, const Angle& angle) {
     AddAngular(LowLimit + i, angle.axis, -angle.radians * correction / state.seconds);
     return;
   }
-  const JointLimit& highLimit = i == 0 ? applied.highAngularXLimit : i == 1 ? applied.angularYLimit : applied.angularZLimit;
+  const JointLimit& highLimit = i == 0   ? applied.highAngularXLimit
+                                : i == 1 ? applied.angularYLimit
+                                         : applied.angularZLimit;
   const JointLimit& lowLimit = i == 0 ? applied.lowAngularXLimit : highLimit;
   const btScalar low = (i == 0 ? lowLimit.limit : -lowLimit.limit) * degree, high = highLimit.limit * degree;
   const LimitSpring& spring = i == 0 ? applied.angularXLimitSpring : applied.angularYZLimitSpring;

@@ -49,7 +49,7 @@ class Physics : public Service {
   /// A ray does not meet a solid that it starts in.
   size_t CastRay(Vector3 from, Vector3 way, std::span<Hit> hits, Seen seen = {});
   std::optional<Hit> NearestOnRay(Vector3 from, Vector3 way, Seen seen = {});
-  std::optional<Hit> CastRayAt(const Collider& only, Vector3 from, Vector3 way);
+  std::optional<Hit> CastRayAt(Collider& only, Vector3 from, Vector3 way);
 
   /// A box or ball on its way meets what it starts in at distance 0. With no way to go it meets what it overlaps.
   size_t SweepBox(const Box& box, Quaternion rotation, Vector3 way, std::span<Hit> hits, Seen seen = {});
@@ -59,8 +59,13 @@ class Physics : public Service {
 
   void BeforeFrame() override;
   void Step(float seconds) override;
+  void StepsDone() override;
 
  private:
+  friend class Body;
+  friend class Collider;
+  friend class Joint;
+  World& world;
   uint32_t meeting[32];
   const std::unique_ptr<Simulation> simulation;
 };

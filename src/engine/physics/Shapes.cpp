@@ -41,7 +41,8 @@ void BallCollider::SetShape(Vector3 newCentre, float newRadius) {
 }
 
 std::unique_ptr<btCollisionShape> BallCollider::MakeShape(Vector3 scale) const {
-  return std::make_unique<btSphereShape>(Size(radius, std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)})));
+  return std::make_unique<btSphereShape>(
+      Size(radius, std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)})));
 }
 
 void CapsuleCollider::SetShape(Vector3 newCentre, float newRadius, float newHeight, Along newAxis) {
@@ -103,7 +104,8 @@ const MeshData& MeshCollider::Mesh() const {
     if (!mesh.empty())
       if (const auto bytes = Resources::ReadFile(mesh + ".mesh")) {
         read = MeshData::FromBytes(*bytes);
-        if (!read) Log::Error("\"" + mesh + ".mesh\" is damaged; \"" + object->name + "\" gets a box to touch instead.");
+        if (!read)
+          Log::Error("\"" + mesh + ".mesh\" is damaged; \"" + object->name + "\" gets a box to touch instead.");
       }
     data = std::make_unique<MeshData>(std::move(read).value_or(MeshData{}));
   }
@@ -121,7 +123,8 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vector3 scale) const {
   std::vector<btVector3> corners;
   for (const MeshData::Vertex& vertex : from.vertices) corners.push_back(ToBullet(scale * (vertex.position - middle)));
   if (!isConvex && !OwnBody())
-    return std::make_unique<SceneryShape>(TriangleShape{std::move(corners), {from.indices.begin(), from.indices.end()}, {}});
+    return std::make_unique<SceneryShape>(
+        TriangleShape{std::move(corners), {from.indices.begin(), from.indices.end()}, {}});
 
   btConvexHullComputer hull;
   hull.compute(&corners[0].x(), sizeof(btVector3), int(corners.size()), 0, 0);

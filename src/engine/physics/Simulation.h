@@ -35,9 +35,12 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   void Add(Joint& joint);
   void Remove(Joint& joint);
 
+  /// Some body needs its shape built before anything looks at it.
+  void NeedShapes() { hasShapes = false; }
   /// Looks for the partners of a collision object anew, because a rule about them has changed.
   void ForgetPairs(btCollisionObject& object);
-  void ForgetPairs(const Collider& collider);
+  /// The same when the simulation next settles: rules come in hundreds.
+  void ForgetPairs(ColliderCore& core);
   /// Whether two colliders may touch, by their layers and by who ignores whom.
   bool MayTouch(const Collider& a, const Collider& b) const;
 
@@ -57,16 +60,14 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   };
 
   Site& Watch(Object& object);
-  void Unwatch(const Object& object);
+  void Unwatch(Object& object);
   BodyCore* BodyAbove(const Object& object) const;
   void House(ColliderCore& core);
   void Unhouse(ColliderCore& core);
-  void StandAlone(ColliderCore& core);
+  void Place(ColliderCore& core);
+  void Follow(const Object& object, const Site& site);
   void WakeAround(const btCollisionObject& object);
-  void FollowObject(const Object& object);
-  void FollowBodies();
-  void RefreshJoints();
-  void Connect(Joint& joint);
+  void Refresh(Joint& joint);
   void Disconnect(Joint& joint);
   void solveConstraints(btContactSolverInfo& info) override;
 
@@ -75,5 +76,6 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   std::vector<Joint*> joints;
   std::unordered_map<const Object*, Site> sites;  // only looked up, never walked through
   std::vector<const Object*> moved;               // what the game has moved; the objects put themselves here
-  bool isSorted = true;
+  std::vector<ColliderCore*> newRules;            // whose partners have to be found anew
+  bool isSorted = true, hasShapes = true;
 };

@@ -60,9 +60,9 @@ void SoftSolver::Convert(JointCore& joint, const btContactSolverInfo& info) {
 }
 
 btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bodies, int bodyCount,
-                                           btPersistentManifold** manifolds, int manifoldCount,
-                                           btTypedConstraint** joints, int jointCount, const btContactSolverInfo& info,
-                                           btIDebugDraw* draw) {
+                                          btPersistentManifold** manifolds, int manifoldCount,
+                                          btTypedConstraint** joints, int jointCount, const btContactSolverInfo& info,
+                                          btIDebugDraw* draw) {
   for (const Solved& entry : solved) {
     btSolverBody& a = m_tmpSolverBodyPool[entry.a];
     btSolverBody& b = m_tmpSolverBodyPool[entry.b];
@@ -111,7 +111,7 @@ void SoftSolver::convertContacts(btPersistentManifold** manifolds, int count, co
 }
 
 btScalar SoftSolver::solveGroupCacheFriendlyFinish(btCollisionObject** bodies, int count,
-                                                    const btContactSolverInfo& info) {
+                                                   const btContactSolverInfo& info) {
   for (const Solved& entry : solved) {
     JointCore& joint = *entry.joint;
     joint.impulses.fill(0);

@@ -27,7 +27,7 @@ class SoftSolver : public btSequentialImpulseConstraintSolver {
   };
   struct Solved {
     JointCore* joint;
-    int a, b;                    // solver bodies: the measured one and the reference
+    int a, b;  // solver bodies: the measured one and the reference
     btVector3 inverseMassA, inverseMassB;
     int firstRow, rowCount;
   };

@@ -47,13 +47,8 @@ void Object::SetLocalScale(Vector3 scale) {
 void Object::MarkMoved() {
   if (isStale) return;
   isStale = true;
-  ++moves;
+  if (moveList) moveList->push_back(this);
   for (auto& child : children) child->MarkMoved();
-}
-
-bool Object::MovedSince(uint32_t& mark) const {
-  WorldPose();  // so that the next move counts again
-  return std::exchange(mark, moves) != moves;
 }
 
 // --- the tree

@@ -36,9 +36,9 @@ class Object : public Referable {
   void SetLocalPose(const Pose& pose);
   void SetWorldPose(const Pose& pose);
 
-  /// Whether anything moved the object since `mark` was last passed in. A rigid body asks this before each step: when
-  /// the game moved the object, or any parent of it, the body follows; when physics did, it already knows.
-  bool MovedSince(uint32_t& mark) const;
+  /// From now on the object puts itself on `list` when it, or any parent of it, is moved: once until its place is read
+  /// again. Rigid bodies and colliders follow their objects that way. Null ends it.
+  void ReportMoves(std::vector<const Object*>* list) { moveList = list; }
 
   // --- the tree
 
@@ -163,7 +163,7 @@ class Object : public Referable {
   Pose local;
   mutable Pose cached;          // the world pose, when it is not stale
   mutable bool isStale = true;  // a stale object has only stale children
-  uint32_t moves = 0;
+  std::vector<const Object*>* moveList = nullptr;
   bool isActive = true;
   bool isKept = false;
 };

@@ -8,6 +8,7 @@ class Service {
 
   virtual void BeforeFrame() {}            // input is read and pointer events are sent; steps and frame follow
   virtual void Step(float /*seconds*/) {}  // one physics step, after all EachStep calls
+  virtual void StepsDone() {}              // after the frame's steps, if any, and before its EachFrame calls
   virtual void AfterFrame() {}             // after all AfterFrame calls
   virtual void Draw() {}                   // the frame's last act, when the removed objects are gone
 

@@ -91,7 +91,8 @@ void World::Tick(float realSeconds) {
   }
   TellServices([](Service& service) { service.BeforeFrame(); });
   BeginNewcomers();
-  while (clock.now - clock.steps > clock.step - 1e-5) Step();
+  while (clock.IsStepDue()) Step();
+  TellServices([](Service& service) { service.StepsDone(); });
   CallEach(eachFrame, &Component::EachFrame);
   ResumeRoutines(Wait::Until::NextFrame);
   CallEach(afterFrame, &Component::AfterFrame);

@@ -20,6 +20,9 @@ struct Clock {
   float frameRate = 60;          // frames a second that the loop aims at
   bool runsInBackground = true;  // time goes on while the player uses another window
 
+  /// Whether another physics step belongs to this frame.
+  bool IsStepDue() const { return now - steps > step - 1e-5; }
+
   /// How far this frame's moment is past the last physics step, as a share of the next one. For smooth drawing.
   float BetweenSteps() const { return std::clamp(float((now - steps) / step), 0.f, 1.f); }
 };

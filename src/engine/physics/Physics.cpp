@@ -1,0 +1,46 @@
+#include "engine/physics/Physics.h"
+
+#include "engine/physics/Simulation.h"
+#include "engine/scene/World.h"
+
+Physics::Physics(World& world) : world(world), simulation(std::make_unique<Simulation>(*this)) {
+  std::ranges::fill(meeting, ~0u);
+}
+Physics::~Physics() = default;
+
+void Physics::LetMeet(int layer, int other, bool meet) {
+  const auto Set = [&](int a, int b) { meeting[a] = meet ? meeting[a] | 1u << b : meeting[a] & ~(1u << b); };
+  Set(layer, other);
+  Set(other, layer);
+}
+
+bool Physics::DoesIgnore(const Collider& a, const Collider& b) const {
+  return std::ranges::binary_search(ColliderCore::Of(a).ignored, &b);
+}
+
+void Physics::Ignore(Collider& a, Collider& b, bool ignore) {
+  if (&a == &b || ignore == DoesIgnore(a, b)) return;
+  const auto Set = [&](const Collider& one, const Collider& other) {
+    auto& ignored = ColliderCore::Of(one).ignored;
+    const auto place = std::ranges::lower_bound(ignored, &other);
+    if (ignore) ignored.insert(place, &other);
+    else ignored.erase(place);
+    simulation->ForgetPairs(ColliderCore::Of(one));
+  };
+  Set(a, b);
+  Set(b, a);
+}
+
+void Physics::BeforeFrame() {
+  simulation->Settle();
+  if (world.clock.IsStepDue()) simulation->GivePoses(1);
+}
+
+void Physics::Step(float seconds) {
+  simulation->Step(seconds);
+}
+
+void Physics::StepsDone() {
+  simulation->Settle();
+  simulation->GivePoses(world.clock.BetweenSteps());
+}
