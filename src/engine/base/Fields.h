@@ -37,6 +37,7 @@ struct Type {
 
   Kind kind;
   std::string_view name;
+  size_t size = 0;  // of a value in memory, in bytes
 
   std::vector<Field> fields = {};                   // Record
   const std::vector<NamedValue>* values = nullptr;  // Enumeration
@@ -155,7 +156,11 @@ Type Describe() {
 
 template <class T>
 const Type& TypeOf() {
-  static const Type type = Describe<T>();
+  static const Type type = [] {
+    Type described = Describe<T>();
+    described.size = sizeof(T);
+    return described;
+  }();
   return type;
 }
 

@@ -113,7 +113,8 @@ Data Data::Parse(std::string_view json, const std::string& file) {
 
 std::string Data::ToJson(int indent) const {
   if (kind == Kind::None) return "null";
-  if (kind == Kind::Text) return nlohmann::json(text).dump();
+  if (kind == Kind::Text)  // which may come from a damaged file
+    return nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
   if (kind == Kind::Bool || kind == Kind::Number) return text;
   const bool isRecord = kind == Kind::Record;
   const std::string margin(indent, ' ');
