@@ -11,8 +11,8 @@ template const Type& TypeOf<int>();
 template const Type& TypeOf<float>();
 template const Type& TypeOf<std::string>();
 
-/// Reads "... values = {Mood::CALM, Mood::ANGRY, (Mood)2}; ...", or "... values = <Mood::CALM, Mood::ANGRY>]" of another
-/// compiler. What has no name is printed with a cast.
+/// Reads "... values = {Mood::CALM, Mood::ANGRY, (Mood)2}; ...", or "... values = <Mood::CALM, Mood::ANGRY>]" of
+/// another compiler. What has no name is printed with a cast.
 std::vector<NamedValue> ReadPrintedValues(std::string_view printed, int first) {
   std::vector<NamedValue> names;
   printed = printed.substr(printed.find("values = ") + 10);
