@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Window.h"
 #include "engine/scene/World.h"
+#include "engine/sound/Sound.h"
 #ifdef DEVELOPER
 #include "app/developer/QuickPlay.h"
 #endif
@@ -51,6 +52,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   World world;
   world.random = Random(seed);
   world.Get<Drawing>();
+  world.Get<Sound>().OpenSpeakers();
   world.LoadScene(scene);
   Play(world);
   return 0;
