@@ -1,0 +1,100 @@
+#include "engine/flatphysics/FlatBody.h"
+
+#include <box2d/box2d.h>
+
+#include "engine/flatphysics/FlatWorld.h"
+#include "engine/scene/Scene.h"
+
+COMPONENT(FlatBody)
+
+static constexpr float degree = pi / 180;
+
+void FlatBody::Enabled() {
+  object->world.Get<FlatPhysics>().bodies.push_back(this);
+  Follow();
+  if (body) body->SetEnabled(true);
+}
+
+void FlatBody::Disabled() {
+  std::erase(object->world.Get<FlatPhysics>().bodies, Ref(this));
+  if (body) body->SetEnabled(false);
+}
+
+void FlatBody::Removed() {
+  if (body) body->GetWorld()->DestroyBody(body);
+  Detach();
+}
+
+/// Forgets the Box2D body, which is gone or about to go.
+void FlatBody::Detach() {
+  for (const Ref<FlatCollider>& collider : object->GetAllBelow<FlatCollider>(Include::All))
+    if (collider->carrier == Ref<Component>(this)) collider->Detach();
+  body = nullptr;
+  world = nullptr;
+}
+
+/// Joins the FlatWorld above and goes where the game has put the object.
+void FlatBody::Follow() {
+  if (body) {
+    body->SetLinearDamping(drag);
+    body->SetAngularDamping(angularDrag);
+    if (body->GetMass() != mass) SetWeight();
+  }
+  if (!object->MovedSince(mark) && body) return;
+  const Ref<FlatWorld> above = object->GetAbove<FlatWorld>();
+  if (above != world) {
+    if (body) body->GetWorld()->DestroyBody(body);
+    Detach();
+    world = above;
+    if (!world) return;
+    b2BodyDef given;
+    given.type = b2_dynamicBody;
+    body = world->world->CreateBody(&given);
+  }
+  if (!body) return;
+  const Pose plane = world->Plane();
+  const Vector3 at = plane.Inward(object->Position());
+  const Quaternion turn = plane.rotation.Inverse() * object->Rotation();
+  if (!at.IsFinite()) return;
+  depth = at.z;
+  body->SetTransform({at.x, at.y}, 2 * std::atan2(turn.z, turn.w));
+  body->SetAwake(true);
+}
+
+/// Moves the object to where physics has brought the body.
+void FlatBody::Lead() {
+  if (!body || !body->IsAwake()) return;
+  const Pose plane = world->Plane();
+  const b2Vec2 at = body->GetPosition();
+  object->SetPosition(plane.Outward(Vector3{at.x, at.y, depth}));
+  object->SetRotation(plane.rotation * Quaternion::About({0, 0, 1}, body->GetAngle() / degree));
+  object->MovedSince(mark);
+}
+
+void FlatBody::SetWeight() {
+  body->ResetMassData();  // as its shapes would weigh at 1 kg a square metre
+  b2MassData weight;
+  body->GetMassData(&weight);
+  weight.I = weight.mass > 0 ? weight.I * mass / weight.mass : 0;
+  weight.mass = mass;
+  body->SetMassData(&weight);
+}
+
+Vector2 FlatBody::Velocity() const {
+  return body ? Vector2{body->GetLinearVelocity().x, body->GetLinearVelocity().y} : Vector2{};
+}
+void FlatBody::SetVelocity(Vector2 velocity) {
+  if (body) body->SetLinearVelocity({velocity.x, velocity.y});
+}
+float FlatBody::Spin() const {
+  return body ? body->GetAngularVelocity() / degree : 0;
+}
+void FlatBody::SetSpin(float spin) {
+  if (body) body->SetAngularVelocity(spin * degree);
+}
+void FlatBody::AddImpulse(Vector2 impulse) {
+  if (body) body->ApplyLinearImpulseToCenter({impulse.x, impulse.y}, true);
+}
+void FlatBody::AddTorque(float torque) {
+  if (body) body->ApplyTorque(torque, true);
+}
