@@ -35,26 +35,27 @@ void FlatBody::Detach() {
 
 /// Joins the FlatWorld above and goes where the game has put the object.
 void FlatBody::Follow() {
-  if (body) {
-    body->SetLinearDamping(drag);
-    body->SetAngularDamping(angularDrag);
-    if (body->GetMass() != mass) SetWeight();
-  }
-  if (!object->MovedSince(mark) && body) return;
   const Ref<FlatWorld> above = object->GetAbove<FlatWorld>();
-  if (above != world) {
+  const bool isNew = above != world;
+  if (isNew) {
     if (body) body->GetWorld()->DestroyBody(body);
     Detach();
     world = above;
-    if (!world) return;
     b2BodyDef given;
     given.type = b2_dynamicBody;
-    body = world->world->CreateBody(&given);
+    if (world) body = world->world->CreateBody(&given);
   }
   if (!body) return;
+  body->SetLinearDamping(drag);
+  body->SetAngularDamping(angularDrag);
+  if (body->GetMass() != mass) SetWeight();
+
+  const Vector3 position = object->Position();
+  const Quaternion rotation = object->Rotation();
+  if (!isNew && position == lastPosition && rotation == lastRotation) return;
   const Pose plane = world->Plane();
-  const Vector3 at = plane.Inward(object->Position());
-  const Quaternion turn = plane.rotation.Inverse() * object->Rotation();
+  const Vector3 at = plane.Inward(position);
+  const Quaternion turn = plane.rotation.Inverse() * rotation;
   if (!at.IsFinite()) return;
   depth = at.z;
   body->SetTransform({at.x, at.y}, 2 * std::atan2(turn.z, turn.w));
@@ -68,7 +69,8 @@ void FlatBody::Lead() {
   const b2Vec2 at = body->GetPosition();
   object->SetPosition(plane.Outward(Vector3{at.x, at.y, depth}));
   object->SetRotation(plane.rotation * Quaternion::About({0, 0, 1}, body->GetAngle() / degree));
-  object->MovedSince(mark);
+  lastPosition = object->Position();
+  lastRotation = object->Rotation();
 }
 
 void FlatBody::SetWeight() {

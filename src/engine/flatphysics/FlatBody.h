@@ -46,6 +46,7 @@ class FlatBody : public Component {
 
   b2Body* body = nullptr;  // while a FlatWorld has it
   Ref<FlatWorld> world;
-  uint32_t mark = 0;  // of the object's last known move
-  float depth = 0;    // its distance from the world's plane, which never changes
+  Vector3 lastPosition;  // where physics left the object; the game may have moved it since
+  Quaternion lastRotation;
+  float depth = 0;  // its distance from the world's plane, which physics never changes
 };

@@ -48,7 +48,8 @@ void FlatCollider::Follow() {
   if (fixture && carrier == wanted && fit == wantedFit) return;
   if (fixture) fixture->GetBody()->DestroyFixture(fixture);
   Detach();
-  if (!world || !(wantedFit.radius > 0 && wantedFit.half.x > 0 && wantedFit.half.y > 0)) return;
+  const bool hasSize = shape == Shape::Box ? wantedFit.half.x > 0 && wantedFit.half.y > 0 : wantedFit.radius > 0;
+  if (!world || !hasSize) return;
   carrier = wanted;
   fit = wantedFit;
 
