@@ -10,7 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/resources/Resources.h"
 
-static constexpr float longest = 10;  // seconds that are kept as samples: 1 MB
+static constexpr float longest = 1;  // seconds that are kept as samples. Decoding them takes about a millisecond
 
 ClipReader::ClipReader(const std::string& file)
     : decoder(
@@ -61,7 +61,7 @@ std::shared_ptr<const Clip> Clip::Read(const std::string& path) {
     return nullptr;
   }
   clip->name = std::filesystem::path(path).stem();
-  if (clip->Seconds() > longest) {
+  if (clip->Seconds() > longest || clip->Loops()) {
     clip->file = std::move(*file);
     return clip;
   }

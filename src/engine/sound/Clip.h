@@ -6,7 +6,7 @@
 
 struct stb_vorbis;
 
-/// A sound file. Short ones are kept as samples, long ones are decoded while they play.
+/// A sound file. Short ones are kept as samples; long ones, and those that repeat, are decoded while they play.
 struct Clip {
   std::string name;  // of the file, without folder and extension
   int channels = 1;

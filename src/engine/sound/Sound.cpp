@@ -117,7 +117,7 @@ PlayingSound Sound::SwapMusic(const std::string& id) {
     voice.pitch = old->pitch;
     voice.GoTo(old->Place());
     voice.waits = old->waits;
-    voice.isPaused = old->isPaused;
+    voice.isPaused = old->isPaused || old->then == Voice::Then::Pauses;
   });
   music.Stop(musicChange);
   return music = next;

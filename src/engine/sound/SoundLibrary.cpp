@@ -47,20 +47,25 @@ SoundLibrary::Item* SoundLibrary::Find(const std::string& id) {
   return found == items.end() ? nullptr : &found->second;
 }
 
+const std::shared_ptr<const Clip>& SoundLibrary::Read(const std::string& path) {
+  const auto [entry, isNew] = clips.try_emplace(path);
+  if (isNew) entry->second = Clip::Read(path);
+  return entry->second;
+}
+
 std::vector<std::shared_ptr<const Clip>> SoundLibrary::ClipsOf(const Item& item) {
   std::vector<std::shared_ptr<const Clip>> all;
-  for (const std::string& path : item.settings.clips) {
-    const auto [entry, isNew] = clips.try_emplace(path);
-    if (isNew) entry->second = Clip::Read(path);
-    if (entry->second) all.push_back(entry->second);
-  }
+  for (const std::string& path : item.settings.clips)
+    if (const auto& clip = Read(path)) all.push_back(clip);
   return all;
 }
 
 std::shared_ptr<const Clip> SoundLibrary::Choose(Item& item, Random& random) {
-  const auto all = ClipsOf(item);
+  const std::vector<std::string>& all = item.settings.clips;
   if (all.empty()) return nullptr;
-  size_t choice = size_t(random.Whole(0, int(all.size()) - (all.size() > 1)));
-  if (all.size() > 1 && choice >= item.lastClip) ++choice;
-  return all[item.lastClip = choice];
+  const bool hasChoice = all.size() > 1;
+  size_t choice = size_t(random.Whole(0, int(all.size()) - hasChoice));
+  if (hasChoice && choice >= item.lastClip) ++choice;
+  item.lastClip = choice;
+  return Read(all[choice]);
 }

@@ -46,13 +46,14 @@ class SoundLibrary {
 
   /// The sound of that id, or null.
   Item* Find(const std::string& id);
-  /// All its clips, as far as they can be read. The first time takes some milliseconds.
+  /// All its clips, as far as they can be read.
   std::vector<std::shared_ptr<const Clip>> ClipsOf(const Item& item);
-  /// One of its clips, not the one of last time; null when there is none.
+  /// One of its clips, not the one of last time; null when it cannot be read.
   std::shared_ptr<const Clip> Choose(Item& item, Random& random);
 
  private:
   void AddCategory(const std::string& path);
+  const std::shared_ptr<const Clip>& Read(const std::string& path);
 
   std::map<std::string, Item, std::less<>> items;
   std::map<std::string, std::shared_ptr<const Clip>> clips;  // by path

@@ -7,10 +7,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/base/Log.h"
 
 SoundStage::SoundStage() {
+  setenv("ALSOFT_DRIVERS", "null", 1);  // it need not look for sound cards; Speakers.h does
   device = alcLoopbackOpenDeviceSOFT(nullptr);
   const ALCint wishes[] = {ALC_FORMAT_CHANNELS_SOFT,
                            ALC_STEREO_SOFT,
@@ -56,8 +58,6 @@ unsigned SoundStage::BufferOf(const std::shared_ptr<const Clip>& clip) {
   alGenBuffers(1, &buffer);
   const int format = clip->channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16;
   alBufferData(buffer, format, clip->samples.data(), int(clip->samples.size() * 2), clip->rate);
-  const int loop[] = {int(clip->loopFrom), int(clip->loopTo)};
-  if (clip->Loops()) alBufferiv(buffer, AL_LOOP_POINTS_SOFT, loop);
   return buffer;
 }
 

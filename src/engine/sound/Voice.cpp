@@ -22,8 +22,8 @@ Voice::~Voice() {
 
 void Voice::Begin() {
   hasBegun = true;
-  if (isHeard && stage.IsOpen()) alGenSources(1, &source);
-  if (!source) return;
+  if (stage.IsOpen()) alGenSources(1, &source);
+  if (!source) return;  // it takes its time all the same
   if (clip->IsLong()) {
     reader = std::make_unique<ClipReader>(clip->file);
     nextSample = size_t(place);
@@ -36,7 +36,6 @@ void Voice::Begin() {
     }
   } else {
     alSourcei(source, AL_BUFFER, int(stage.BufferOf(clip)));
-    alSourcei(source, AL_LOOPING, clip->Loops());
     alSourcei(source, AL_SAMPLE_OFFSET, int(place));
   }
   alSourcei(source, AL_SOURCE_RELATIVE, !isPlaced);
@@ -62,7 +61,7 @@ void Voice::PutOn(const Dress& wanted) {
 }
 
 void Voice::Prepare(int samples, float gain) {
-  if (isPaused || waits > 0) return;
+  if (isPaused || waits > 0 || (!hasBegun && then != Then::GoesOn)) return;
   fade.Advance(float(samples) / SoundStage::rate);
   const bool isNew = !hasBegun;
   if (isNew) Begin();
@@ -72,16 +71,12 @@ void Voice::Prepare(int samples, float gain) {
 }
 
 bool Voice::Pass(int samples) {
-  if (then == Then::Ends && (isPaused || waits > 0)) return false;
+  const bool isQuiet = !hasBegun || isPaused || fade.value == fade.target;
+  if (then == Then::Ends && isQuiet) return false;
+  if (then == Then::Pauses && isQuiet && !std::exchange(isPaused, true) && source) alSourcePause(source);
   if (isPaused) return true;
   if (waits > 0) {
     waits -= samples;
-    return true;
-  }
-  if (then != Then::GoesOn && fade.value == fade.target) {
-    if (then == Then::Ends) return false;
-    isPaused = true;
-    if (source) alSourcePause(source);
     return true;
   }
   if (!source) {
@@ -133,8 +128,7 @@ void Voice::Read(std::span<float> into) const {
     return to;
   };
   if (!clip->IsLong()) {
-    size_t done = Copy(clip->samples, size_t(Place()), 0);
-    while (clip->Loops() && done < into.size()) done = Copy(clip->samples, clip->loopFrom, done);
+    Copy(clip->samples, size_t(Place()), 0);
     return;
   }
   float offset = 0;

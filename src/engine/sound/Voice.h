@@ -21,7 +21,7 @@ class Voice {
   const SoundLibrary::Item& item;
   const std::shared_ptr<const Clip> clip;
   float volume = 1, pitch = 1;
-  bool isHeard = true;  // else it only takes its time
+  bool isHeard = true;  // else it runs in silence
   bool isMusic = false;
 
   bool isPlaced = false;  // at `position`; else it comes from everywhere
@@ -38,7 +38,7 @@ class Voice {
   bool isPaused = false;
 
   /// Its own part of how loud it is heard.
-  float Gain() const { return volume * item.settings.volume * fade.value; }
+  float Gain() const { return isHeard ? volume * item.settings.volume * fade.value : 0; }
 
   /// Where it is in its clip, in samples.
   double Place() const;
@@ -75,8 +75,8 @@ class Voice {
   double Wrapped(double sample) const;
 
   SoundStage& stage;
-  double place = 0;     // while it is not heard
-  unsigned source = 0;  // OpenAL's; none while it is not heard
+  double place = 0;     // without a source
+  unsigned source = 0;  // OpenAL's; none before it begins, and where OpenAL does not work
   bool hasBegun = false;
   Dress worn;
   std::unique_ptr<ClipReader> reader;

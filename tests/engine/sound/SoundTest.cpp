@@ -126,9 +126,13 @@ TEST_F(SoundTest, PitchDelayAndStartAreExact) {
   EXPECT_NEAR(howl.gain, middle, 0.001);
   EXPECT_NEAR(late.Time(), 0.5f + (0.2f - 0.0105f) * 2, 0.001f);
 
+  // What a mouth follows: the same samples, before they are heard.
   std::vector<float> samples(1024);
   late.ReadSamples(samples);
-  EXPECT_EQ(samples[10], float(clip.samples[size_t(late.Time() * rate + 0.5f) + 10]) / 32768);
+  heard.clear();
+  for (const float sample : samples) heard.insert(heard.end(), {sample, sample});
+  heard.insert(heard.begin(), ahead * 2, 0);
+  EXPECT_LT(Compare(clip, 0, size_t(std::lround(late.Time() * rate))).rest, 1e-6);
   Hear((clip.Seconds() - late.Time()) / 2 + 0.04f);
   EXPECT_FALSE(late);
 }
@@ -165,8 +169,16 @@ TEST_F(SoundTest, StopPauseAndResume) {
   Hear(0.2f);
   Hear(0.2f);
   EXPECT_EQ(Energy(), 0);
-  sound.Play("howl", {.delay = 1}).Stop();
-  EXPECT_TRUE(sound.Playing().empty());
+  // Before they have begun, both leave no trace.
+  sound.Play("howl").Stop();
+  sound.Play("howl", {.delay = 0.1f}).Stop();
+  const PlayingSound late = sound.Play("howl", {.delay = 0.1f});
+  late.Pause();
+  Hear(0.2f);
+  EXPECT_EQ(Energy(), 0);
+  late.Resume();
+  Hear(0.2f);
+  EXPECT_NEAR(late.Time(), 0.1f, 0.001f);
 }
 
 TEST_F(SoundTest, PlacesAreHeard) {
