@@ -215,10 +215,14 @@ void BodyCore::BeginStep(const btVector3& gravity, btScalar seconds) {
     if (hasTarget) btTransformUtil::calculateVelocity(start, target, seconds, speed, spin);
     setLinearVelocity(speed);
     setAngularVelocity(spin);
+    setInterpolationLinearVelocity(speed);
+    setInterpolationAngularVelocity(spin);
     if (hasTarget) forceActivationState(ACTIVE_TAG);
     return;
   }
   if (!isActive()) return;
+  setInterpolationLinearVelocity(getLinearVelocity());  // the game may have changed it
+  setInterpolationAngularVelocity(getAngularVelocity());
   if (body.usesGravity) applyCentralForce(gravity * applied.mass);
   const btScalar torque = getTotalTorque().length();
   if (torque > body.maxTorque) applyTorque(getTotalTorque() * (body.maxTorque / torque - 1));

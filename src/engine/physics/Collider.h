@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "engine/physics/SurfaceMaterial.h"
 #include "engine/scene/Component.h"
 

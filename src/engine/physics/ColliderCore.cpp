@@ -2,6 +2,10 @@
 
 #include "engine/scene/Object.h"
 
+static uint32_t lastNumber = 0;
+
+ColliderCore::ColliderCore(Collider& collider) : collider(collider), number(++lastNumber) {}
+
 ColliderCore::~ColliderCore() {
   for (const Collider* other : ignored) std::erase(Of(*other).ignored, &collider);
 }

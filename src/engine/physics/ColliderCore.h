@@ -6,13 +6,14 @@
 /// scenery and triggers stand alone.
 class ColliderCore {
  public:
-  explicit ColliderCore(Collider& collider) : collider(collider) {}
+  explicit ColliderCore(Collider& collider);
   ~ColliderCore();
   static ColliderCore& Of(const Collider& collider) { return *collider.core; }
   /// The collider that a contact or a cast is about; `piece` counts those of a body with several.
   static Collider& At(const btCollisionObject& object, int piece);
 
   Collider& collider;
+  const uint32_t number;             // grows from collider to collider
   Simulation* simulation = nullptr;  // while the collider is active
   BodyCore* body = nullptr;          // the one it belongs to
   std::unique_ptr<btCollisionShape> shape;

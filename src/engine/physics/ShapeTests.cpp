@@ -4,8 +4,6 @@
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 
-#include <optional>
-
 using Found = std::optional<ShapeHit>;
 
 // --- rays, as seen from the shape
@@ -115,26 +113,55 @@ static Found OverlapConvex(const btConvexShape& own, const btTransform& at, cons
   return ShapeHit{0, isInside ? -result.normal : btVector3(0, 1, 0), isInside ? result.witnesses[1] : at.getOrigin()};
 }
 
+/// Goes through the triangles of a mesh near a convex shape until one is found that `Test` likes.
+static void EachTriangle(const btConvexShape& own, const btTransform& at, const btCollisionShape& mesh,
+                         const btTransform& place, const auto& test) {
+  struct Triangles : btTriangleCallback {
+    decltype(test) Test;
+    bool isFound = false;
+    explicit Triangles(decltype(test) test) : Test(test) {}
+    void processTriangle(btVector3* corners, int, int) override {
+      if (isFound) return;
+      btTriangleShape triangle(corners[0], corners[1], corners[2]);
+      triangle.setMargin(0);
+      isFound = Test(triangle);
+    }
+  } triangles(test);
+  btVector3 low, high;
+  own.getAabb(place.inverseTimes(at), low, high);
+  static_cast<const btConcaveShape&>(mesh).processAllTriangles(&triangles, low, high);
+}
+
 Found TestOverlap(const btConvexShape& own, const btTransform& at, const btCollisionShape& shape,
                   const btTransform& place) {
   if (shape.isConvex()) return OverlapConvex(own, at, static_cast<const btConvexShape&>(shape), place);
-  if (!shape.isConcave()) return {};
-  struct Triangles : btTriangleCallback {
-    const btConvexShape& own;
-    const btTransform &at, &place;
-    Found found;
-    Triangles(const btConvexShape& own, const btTransform& at, const btTransform& place)
-        : own(own), at(at), place(place) {}
-    void processTriangle(btVector3* corners, int, int) override {
-      btTriangleShape triangle(corners[0], corners[1], corners[2]);
-      triangle.setMargin(0);
-      if (!found) found = OverlapConvex(own, at, triangle, place);
-    }
-  } triangles(own, at, place);
-  btVector3 low, high;
-  own.getAabb(place.inverseTimes(at), low, high);
-  static_cast<const btConcaveShape&>(shape).processAllTriangles(&triangles, low, high);
-  return triangles.found;
+  Found found;
+  if (shape.isConcave())
+    EachTriangle(own, at, shape, place, [&](const btTriangleShape& triangle) {
+      found = OverlapConvex(own, at, triangle, place);
+      return found.has_value();
+    });
+  return found;
+}
+
+static bool DoOverlapConvex(const btConvexShape& a, const btTransform& placeA, const btConvexShape& b,
+                            const btTransform& placeB) {
+  btGjkEpaSolver2::sResults result;
+  if (!btGjkEpaSolver2::Distance(&a, placeA, &b, placeB, {1, 0, 0}, result)) return true;
+  return result.distance < a.getMarginNonVirtual() + b.getMarginNonVirtual();
+}
+
+bool DoOverlap(const btCollisionShape& a, const btTransform& placeA, const btCollisionShape& b,
+               const btTransform& placeB) {
+  if (!a.isConvex()) return b.isConvex() && DoOverlap(b, placeB, a, placeA);
+  const auto& own = static_cast<const btConvexShape&>(a);
+  if (b.isConvex()) return DoOverlapConvex(own, placeA, static_cast<const btConvexShape&>(b), placeB);
+  bool isFound = false;
+  if (b.isConcave())
+    EachTriangle(own, placeA, b, placeB, [&](const btTriangleShape& triangle) {
+      return isFound = DoOverlapConvex(own, placeA, triangle, placeB);
+    });
+  return isFound;
 }
 
 Found TestSweep(const btConvexShape& own, const btTransform& from, const btVector3& way, const btCollisionShape& shape,

@@ -128,6 +128,7 @@ void Simulation::Add(Collider& collider) {
 
 void Simulation::Remove(Collider& collider) {
   ColliderCore& core = ColliderCore::Of(collider);
+  touches.Forget(collider);
   Unhouse(core);
   core.simulation = nullptr;
   if (std::exchange(core.hasNewRules, false)) std::erase(newRules, &core);
@@ -158,11 +159,13 @@ void Simulation::House(ColliderCore& core) {
   btVector3 low, high;
   core.shape->getAabb(alone.getWorldTransform(), low, high);
   alone.setBroadphaseHandle(tree.createProxy(low, high, 0, &alone, 0, 0, &dispatcher));
-  WakeAround(alone);
+  if (core.collider.IsTrigger()) touches.AddTrigger(core);
+  else WakeAround(alone);
 }
 
 void Simulation::Unhouse(ColliderCore& core) {
   if (core.alone) {
+    if (core.collider.IsTrigger()) touches.RemoveTrigger(core);
     WakeAround(*core.alone);
     tree.destroyProxy(core.alone->getBroadphaseHandle(), &dispatcher);
     core.alone.reset();
@@ -318,10 +321,12 @@ void Simulation::Step(btScalar seconds) {
     else if (joint->core) joint->core->Project();
   updateAabbs();  // for the casts of the game
   GivePoses(1);
+  touches.Tell();
 }
 
 void Simulation::solveConstraints(btContactSolverInfo& info) {
   btDiscreteDynamicsWorld::solveConstraints(info);
+  touches.NoteContacts(dispatcher);
   for (BodyCore* body : bodies) body->CapSpin();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/physics/ColliderCore.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/SoftSolver.h"
+#include "engine/physics/Touches.h"
 
 class JointCore;
 
@@ -77,5 +78,6 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   std::unordered_map<const Object*, Site> sites;  // only looked up, never walked through
   std::vector<const Object*> moved;               // what the game has moved; the objects put themselves here
   std::vector<ColliderCore*> newRules;            // whose partners have to be found anew
+  Touches touches{*this};
   bool isSorted = true, hasShapes = true;
 };

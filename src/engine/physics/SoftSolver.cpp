@@ -5,6 +5,8 @@
 
 // Starting from the full impulse of the last substep makes stiff drives blow up; from none, a creature sags.
 static constexpr btScalar jointWarmStart = 0.9, frictionWarmStart = 0.85;
+/// Surfaces that move faster over each other, in metres a second, slide.
+static constexpr btScalar slidingSpeed = 0.1;
 
 void SoftSolver::convertJoints(btTypedConstraint** joints, int count, const btContactSolverInfo& info) {
   m_tmpSolverNonContactConstraintPool.resizeNoInitialize(0);
@@ -95,8 +97,45 @@ void SoftSolver::StartFriction(btSolverConstraint& row, btScalar impulse) {
   b.internalApplyImpulse(row.m_contactNormal2 * b.internalGetInvMass(), row.m_angularComponentB, impulse);
 }
 
+static float Meet(float a, float b, Combine way, Combine other) {
+  switch (std::max(way, other)) {
+    case Combine::Average: return (a + b) / 2;
+    case Combine::Minimum: return std::min(a, b);
+    case Combine::Multiply: return a * b;
+    case Combine::Maximum: return std::max(a, b);
+  }
+  return a;
+}
+
+/// Gives the points of contact what the two surfaces are like at this moment.
+static void TakeSurfaces(btPersistentManifold& manifold) {
+  if (manifold.getNumContacts() == 0) return;
+  const btManifoldPoint& first = manifold.getContactPoint(0);
+  const SurfaceMaterial& a = ColliderCore::At(*manifold.getBody0(), first.m_index0).material;
+  const SurfaceMaterial& b = ColliderCore::At(*manifold.getBody1(), first.m_index1).material;
+  const auto Friction = [&](float own, float other) { return Meet(own, other, a.frictionCombine, b.frictionCombine); };
+  const float resting = Friction(a.staticFriction, b.staticFriction);
+  const float sliding = Friction(a.dynamicFriction, b.dynamicFriction);
+  const float bounce = Meet(a.bounce, b.bounce, a.bounceCombine, b.bounceCombine);
+  const btRigidBody* bodies[2] = {btRigidBody::upcast(manifold.getBody0()), btRigidBody::upcast(manifold.getBody1())};
+  for (int i = 0; i < manifold.getNumContacts(); ++i) {
+    btManifoldPoint& point = manifold.getContactPoint(i);
+    point.m_combinedRestitution = bounce;
+    point.m_combinedFriction = resting;
+    if (resting == sliding) continue;
+    btVector3 speed(0, 0, 0);
+    for (int k = 0; k < 2; ++k)
+      if (bodies[k])
+        speed += (k ? -1 : 1) *
+                 bodies[k]->getVelocityInLocalPoint(point.getPositionWorldOnB() - bodies[k]->getCenterOfMassPosition());
+    speed -= point.m_normalWorldOnB * speed.dot(point.m_normalWorldOnB);
+    if (speed.length2() > slidingSpeed * slidingSpeed) point.m_combinedFriction = sliding;
+  }
+}
+
 /// Bullet forgets the friction of the last substep; without it small creatures creep and turn while they stand.
 void SoftSolver::convertContacts(btPersistentManifold** manifolds, int count, const btContactSolverInfo& info) {
+  for (int i = 0; i < count; ++i) TakeSurfaces(*manifolds[i]);
   btSequentialImpulseConstraintSolver::convertContacts(manifolds, count, info);
   for (int i = 0; i < m_tmpSolverContactConstraintPool.size(); ++i) {
     const btSolverConstraint& contact = m_tmpSolverContactConstraintPool[i];

@@ -1,0 +1,166 @@
+#include "engine/physics/Touches.h"
+
+#include "engine/physics/ShapeTests.h"
+#include "engine/physics/Simulation.h"
+
+/// Solids that have touched go on doing so until they are further apart than this, in metres.
+static constexpr btScalar apart = 0.01;
+
+Touches::Pair& Touches::Find(Collider& a, Collider& b, bool isTrigger) {
+  const Key key{ColliderCore::Of(a).number, ColliderCore::Of(b).number};
+  const auto place = std::ranges::lower_bound(pairs, key, {}, &Pair::key);
+  if (place != pairs.end() && place->key == key) return *place;
+  return *pairs.insert(place, {.key = key, .a = &a, .b = &b, .isTrigger = isTrigger});
+}
+
+// --- solids
+
+void Touches::NoteContacts(btDispatcher& dispatcher) {
+  for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+    const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+    if (manifold.getNumContacts() > 0) NoteContact(manifold);
+  }
+}
+
+/// How fast a body moved at that place before the solve; it is integrated only afterwards.
+static btVector3 SpeedBefore(const btCollisionObject& object, const btVector3& place) {
+  const btRigidBody* body = btRigidBody::upcast(&object);
+  if (!body) return {0, 0, 0};
+  return body->getInterpolationLinearVelocity() +
+         body->getInterpolationAngularVelocity().cross(place - body->getCenterOfMassPosition());
+}
+
+void Touches::NoteContact(const btPersistentManifold& manifold) {
+  const btCollisionObject *first = manifold.getBody0(), *second = manifold.getBody1();
+  btScalar impulse = 0, distance = apart;
+  for (int i = 0; i < manifold.getNumContacts(); ++i) {
+    impulse += manifold.getContactPoint(i).m_appliedImpulse;
+    distance = std::min(distance, manifold.getContactPoint(i).getDistance());
+  }
+  if (impulse <= 0 && distance >= apart) return;
+
+  const btManifoldPoint& point = manifold.getContactPoint(0);
+  Collider* a = &ColliderCore::At(*first, point.m_index0);
+  Collider* b = &ColliderCore::At(*second, point.m_index1);
+  const bool isSwapped = ColliderCore::Of(*a).number > ColliderCore::Of(*b).number;
+  if (isSwapped) std::swap(a, b);
+  const Key key{ColliderCore::Of(*a).number, ColliderCore::Of(*b).number};
+  const bool isKnown = std::ranges::binary_search(pairs, key, {}, &Pair::key);
+  if (impulse <= 0 && !isKnown) return;  // near, but they have not touched yet
+  Pair& pair = Find(*a, *b, false);
+  pair.isSeen = true;
+  pair.isResting = !first->isActive() && !second->isActive();
+  if (impulse <= 0 || pair.isResting) return;
+  const btScalar side = isSwapped ? -1 : 1;
+  if (pair.pointCount == 0 && pair.state == State::New)
+    pair.velocity =
+        (SpeedBefore(*first, point.m_positionWorldOnB) - SpeedBefore(*second, point.m_positionWorldOnB)) * side;
+  pair.pointCount = 0;
+  for (int i = 0; i < manifold.getNumContacts(); ++i) {
+    const btManifoldPoint& from = manifold.getContactPoint(i);
+    const btVector3 normal = from.m_normalWorldOnB * side;
+    pair.impulse += normal * from.m_appliedImpulse;
+    pair.points[pair.pointCount++] = {FromBullet(from.m_positionWorldOnB), FromBullet(normal),
+                                      float(from.m_appliedImpulse)};
+  }
+}
+
+// --- triggers
+
+void Touches::FindInTriggers() {
+  struct Near : btBroadphaseAabbCallback {
+    Touches& touches;
+    ColliderCore& trigger;
+    Near(Touches& touches, ColliderCore& trigger) : touches(touches), trigger(trigger) {}
+
+    bool process(const btBroadphaseProxy* proxy) override {
+      const auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+      const btCollisionShape* shape = object.getCollisionShape();
+      if (!shape->isCompound()) {
+        Look(*shape, object.getWorldTransform());
+      } else {
+        const auto& pieces = static_cast<const btCompoundShape&>(*shape);
+        for (int i = 0; i < pieces.getNumChildShapes(); ++i)
+          Look(*pieces.getChildShape(i), object.getWorldTransform() * pieces.getChildTransform(i));
+      }
+      return true;
+    }
+
+    void Look(const btCollisionShape& shape, const btTransform& place) {
+      auto* other = static_cast<Collider*>(shape.getUserPointer());
+      if (!other || other == &trigger.collider) return;
+      const ColliderCore& core = ColliderCore::Of(*other);
+      if (core.body == trigger.body) return;                           // two pieces of scenery, or of one body
+      if (other->IsTrigger() && core.number < trigger.number) return;  // the other one finds this pair
+      if (!touches.simulation.MayTouch(trigger.collider, *other)) return;
+      if (!DoOverlap(*trigger.shape, trigger.alone->getWorldTransform(), shape, place)) return;
+      const bool isFirst = trigger.number < core.number;
+      Pair& pair = touches.Find(isFirst ? trigger.collider : *other, isFirst ? *other : trigger.collider, true);
+      pair.isSeen = true;
+    }
+  };
+  for (size_t i = 0; i < triggers.size(); ++i) {
+    Near near(*this, *triggers[i]);
+    const btBroadphaseProxy* proxy = triggers[i]->alone->getBroadphaseHandle();
+    simulation.Tree().aabbTest(proxy->m_aabbMin, proxy->m_aabbMax, near);
+  }
+}
+
+// --- telling
+
+void Touches::Tell() {
+  FindInTriggers();
+  for (Pair& pair : pairs)
+    if (!pair.isSeen) pair.state = State::Ended;
+  told = pairs;
+  std::erase_if(pairs, [](const Pair& pair) { return pair.state == State::Ended; });
+  for (Pair& pair : pairs) {
+    pair.state = State::Lasting;
+    pair.isSeen = false;
+    pair.impulse = {0, 0, 0};
+    pair.pointCount = 0;
+  }
+  for (const Pair& pair : told)
+    if (pair.a && pair.b && pair.a->IsActive() && pair.b->IsActive()) Tell(pair);
+}
+
+/// Tells the collider's object, and the one of the body that it belongs to.
+static void TellSide(Collider& own, auto call, auto&& given) {
+  Object* const object = own.object;
+  const Ref<Body> body = own.OwnBody();
+  object->Tell(call, given);
+  if (body && body->object != object) body->object->Tell(call, given);
+}
+
+void Touches::Tell(const Pair& pair) {
+  Collider &a = *pair.a, &b = *pair.b;
+  if (pair.isTrigger || pair.state == State::Ended) {
+    const auto call = !pair.isTrigger              ? &Component::TouchEnded
+                      : pair.state == State::New   ? &Component::TriggerEntered
+                      : pair.state == State::Ended ? &Component::TriggerLeft
+                                                   : &Component::TriggerStays;
+    TellSide(a, call, b);
+    TellSide(b, call, a);
+    return;
+  }
+  if (pair.isResting || pair.pointCount == 0) return;
+  const auto call = pair.state == State::New ? &Component::Touched : &Component::TouchStays;
+  const std::span<const ContactPoint> points(pair.points.data(), pair.pointCount);
+  const Vector3 impulse = FromBullet(pair.impulse), velocity = FromBullet(pair.velocity);
+  TellSide(a, call, Contact{a, b, points, impulse, velocity});
+  std::array<ContactPoint, 4> turned = pair.points;
+  for (ContactPoint& point : turned) point.normal = -point.normal;
+  TellSide(b, call, Contact{b, a, {turned.data(), points.size()}, -impulse, -velocity});
+}
+
+void Touches::Forget(Collider& collider) {
+  const Ref<Collider> self = &collider;
+  const auto IsOwn = [&](const Pair& pair) { return pair.a == self || pair.b == self; };
+  std::vector<Pair> ended;
+  std::ranges::copy_if(pairs, std::back_inserter(ended), IsOwn);
+  std::erase_if(pairs, IsOwn);
+  for (Pair& pair : ended) {
+    pair.state = State::Ended;
+    if (pair.a && pair.b) Tell(pair);
+  }
+}
