@@ -73,26 +73,36 @@ static std::vector<int> KeysOf(const std::string& step, const Part& part, const 
 
 Score::Score(const std::string& path) try {
   Read(path);
-  for (const auto& bar : song.bars) chords.emplace_back(bar.begin(), bar.end());
-  for (size_t part = 0; part < parts.size(); ++part) Write(part);
+  Arrange();
+  for (size_t part = 0; part < parts.size(); ++part)
+    for (const Turn& turn : turns) Write(part, turn);
 } catch (const std::exception& problem) {
   Complain(path + ": " + problem.what());
+}
+
+static Section::Bars ReadBars(const std::string& line) {
+  Section::Bars all;
+  std::istringstream bars(line);
+  for (std::string bar; std::getline(bars, bar, '|');) {
+    std::istringstream words(bar);
+    std::vector<std::string> steps;
+    for (std::string step; words >> step;) steps.push_back(step);
+    if (!steps.empty()) all.push_back(steps);
+  }
+  return all;
 }
 
 void Score::Read(const std::string& path) {
   std::ifstream file(path);
   if (!file) Complain("it cannot be read.");
+  sections.emplace_back();
+  std::vector<std::pair<std::string, Turn>> asked;  // with the sections' names
   Part* part = &song;
   for (std::string line; std::getline(file, line);) {
     text += line + "\n";
     if (line[0] == '|') {
-      std::istringstream bars(line.substr(1));
-      for (std::string bar; std::getline(bars, bar, '|');) {
-        std::istringstream words(bar);
-        std::vector<std::string> steps;
-        for (std::string step; words >> step;) steps.push_back(step);
-        if (!steps.empty()) part->bars.push_back(steps);
-      }
+      Section::Bars& bars = sections.back().bars[part->name];
+      for (auto& bar : ReadBars(line)) bars.push_back(std::move(bar));
       continue;
     }
     std::istringstream words(line.substr(0, line.find('#')));
@@ -103,15 +113,39 @@ void Score::Read(const std::string& path) {
         while (words >> word)
           if (word == "muffled") track.isMuffled = true;
           else track.parts.push_back(word);
+      } else if (word == "play") {
+        auto& [section, turn] = asked.emplace_back();
+        words >> section;
+        while (words >> word) turn.parts.push_back(word);
+      } else if (word == "section") {
+        if (!sections.back().bars.empty()) sections.emplace_back();
+        words >> sections.back().name;
+        part = &song;
       } else if (word == "part") {
-        part = &parts.emplace_back();
-        words >> part->name;
+        words >> word;
+        const auto known = std::ranges::find(parts, word, &Part::name);
+        part = known != parts.end() ? &*known : &parts.emplace_back(word);
       } else if (!knownSettings.contains(word)) {
         Complain("There is no setting \"" + word + "\".");
       } else if (!(words >> part->settings[word])) {
         Complain("There is no number after \"" + word + "\".");
       }
     }
+  }
+  for (auto& [name, turn] : asked) {
+    const auto section = std::ranges::find(sections, name, &Section::name);
+    if (section == sections.end()) Complain("There is no section \"" + name + "\".");
+    turn.section = size_t(section - sections.begin());
+    turns.push_back(turn);
+  }
+  for (size_t i = 0; i < sections.size() && asked.empty(); ++i) turns.push_back({i});
+}
+
+/// Puts the chords of all turns in a row.
+void Score::Arrange() {
+  for (Turn& turn : turns) {
+    turn.firstBar = chords.size();
+    for (const auto& bar : sections[turn.section].bars[""]) chords.emplace_back(bar.begin(), bar.end());
   }
 }
 
@@ -127,17 +161,21 @@ const Chord& Score::ChordAt(float step) const {
   return bar[size_t(std::fmod(step, length) / length * float(bar.size()))];
 }
 
-void Score::Write(size_t index) {
+void Score::Write(size_t index, const Turn& turn) {
   const Part& part = parts[index];
-  if (part.bars.empty() || chords.size() % part.bars.size())
-    Complain("The bars of \"" + part.name + "\" do not fill the song evenly.");
+  const Section& section = sections[turn.section];
+  const auto own = section.bars.find(part.name);
+  if (own == section.bars.end() || (!turn.parts.empty() && !std::ranges::count(turn.parts, part.name))) return;
+  const Section::Bars& bars = own->second;
+  const size_t length = section.bars.at("").size();
+  if (length % bars.size()) Complain("The bars of \"" + part.name + "\" do not fill the section evenly.");
   size_t sounding = 0;  // notes that a "-" makes longer
-  for (size_t bar = 0; bar < chords.size(); ++bar) {
-    const std::vector<std::string>& steps = part.bars[bar % part.bars.size()];
+  for (size_t bar = 0; bar < length; ++bar) {
+    const std::vector<std::string>& steps = bars[bar % bars.size()];
     if (int(steps.size()) != StepsInBar())
       Complain("Bar " + std::to_string(bar + 1) + " of \"" + part.name + "\" has the wrong number of steps.");
     for (size_t s = 0; s < steps.size(); ++s) {
-      const float start = float(bar * steps.size() + s);
+      const float start = float((turn.firstBar + bar) * steps.size() + s);
       if (steps[s] == "-") {
         for (size_t k = 0; k < sounding; ++k) notes[notes.size() - 1 - k].length += 1;
         continue;

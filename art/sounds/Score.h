@@ -8,7 +8,6 @@
 struct Part {
   std::string name;
   std::map<std::string, float> settings;
-  std::vector<std::vector<std::string>> bars;  // of steps, as written
 
   float Get(const std::string& setting, float otherwise) const {
     const auto found = settings.find(setting);
@@ -21,6 +20,20 @@ struct Track {
   std::string name;
   bool isMuffled = false;
   std::vector<std::string> parts;  // empty: all of them
+};
+
+/// A piece of the song that can be played more than once.
+struct Section {
+  using Bars = std::vector<std::vector<std::string>>;  // of steps, as written
+  std::string name;
+  std::map<std::string, Bars> bars;  // by part; the chords have no name
+};
+
+/// A section where it comes in the song, with all of its parts or some of them.
+struct Turn {
+  size_t section;
+  std::vector<std::string> parts;  // empty: all of them
+  size_t firstBar = 0;
 };
 
 struct Chord {
@@ -44,7 +57,7 @@ class Score {
   explicit Score(const std::string& path);
 
   std::string text;  // as written
-  Part song;         // tempo and the like, with the chords as its bars
+  Part song;         // tempo and the like
   std::vector<Part> parts;
   std::vector<Track> tracks;
   std::vector<Note> notes;
@@ -57,7 +70,10 @@ class Score {
  private:
   void Read(const std::string& path);
   int StepsInBar() const { return 2 * int(song.Get("beats", 4)); }
-  void Write(size_t part);
+  void Arrange();
+  void Write(size_t part, const Turn& turn);
 
+  std::vector<Section> sections;
+  std::vector<Turn> turns;
   std::vector<std::vector<Chord>> chords;  // of each bar
 };

@@ -109,10 +109,11 @@ TEST_F(SoundTest, ATwinTakesOverOnTheSample) {
   EXPECT_LT(Compare(plain, 0.4f, size_t(7.4f * rate)).rest, 1e-6);
 
   // Round the end it goes on at the start, without a gap.
-  sound.PlayMusic("music_room_calm", {.start = plain.Seconds() - 0.5f});
+  const Clip& title = *sound.Clips("music_titlescreenA")[0];
+  sound.PlayMusic("music_titlescreenA", {.start = 68});
   Hear(1);
-  EXPECT_LT(Compare(plain, 0.6f, size_t(0.1f * rate)).rest, 1e-6);
-  EXPECT_NEAR(sound.Music().Time(), 0.5f, 0.001f);
+  EXPECT_LT(Compare(title, 0.75f, 275 * rate / 4 - title.length).rest, 1e-6);
+  EXPECT_NEAR(sound.Music().Time(), 69 - title.Seconds(), 0.001f);
 }
 
 TEST_F(SoundTest, PitchDelayAndStartAreExact) {
