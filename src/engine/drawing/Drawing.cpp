@@ -13,6 +13,15 @@ Ref<Camera> Drawing::MainCamera() const {
   return nullptr;
 }
 
+std::vector<Ref<Camera>> Drawing::WindowCameras() const {
+  std::vector<Ref<Camera>> cameras;
+  for (Camera* camera : Camera::all)
+    if (!camera->target && camera->IsActive() && &camera->object->world == &world) cameras.push_back(camera);
+  std::ranges::stable_sort(cameras, {}, [](const Ref<Camera>& camera) { return camera->priority; });
+  std::ranges::reverse(cameras);
+  return cameras;
+}
+
 Vector2 Drawing::ScreenSize() const {
   const Window* window = Window::Current();
   return window ? Vector2{float(window->Width()), float(window->Height())} : Vector2{1280, 720};

@@ -19,6 +19,9 @@ class Drawing : public Service {
   /// The first active one that says so; none when there is no such camera.
   Ref<Camera> MainCamera() const;
 
+  /// Those that draw into the window, the topmost first.
+  std::vector<Ref<Camera>> WindowCameras() const;
+
   /// The window's size in pixels; 1280 by 720 without a window.
   Vector2 ScreenSize() const;
   /// How things on the screen are seen: one metre is one pixel.

@@ -24,13 +24,19 @@ Flat::Vertex& Flat::Add(const Corner& corner, float glow) {
 }
 
 void Flat::Panel(const Rect& area, const Paint& paint, float radius, float soft, float ring) {
-  const Vector2 half = area.Size() * 0.5f;
+  const auto [low, high] = area;
+  PanelPart(area, {low, {high.x, low.y}, {low.x, high.y}, high}, paint, radius, soft, ring);
+}
+
+void Flat::PanelPart(const Rect& area, const std::array<Vector2, 4>& points, const Paint& paint, float radius,
+                     float soft, float ring) {
+  const Vector2 size = area.Size(), half = size * 0.5f;
   const bool isMasked = radius > 0 || soft > 0 || ring > 0;
-  for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
-    Vertex& vertex =
-        Add({area.low + area.Size() * corner, paint.part.low + paint.part.Size() * corner, paint.color}, paint.glow);
+  for (const Vector2 point : points) {
+    const Vector2 share{(point.x - area.low.x) / size.x, (point.y - area.low.y) / size.y};
+    Vertex& vertex = Add({point, paint.part.low + paint.part.Size() * share, paint.color}, paint.glow);
     if (!isMasked) continue;
-    vertex.inside = half * (corner * 2 - Vector2{1, 1});
+    vertex.inside = point - area.Centre();
     vertex.half = half;
     vertex.radius = std::min({radius, half.x, half.y});
     vertex.soft = soft;

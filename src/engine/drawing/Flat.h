@@ -50,6 +50,11 @@ class Flat {
   /// edge. With a `ring`, only a border of that width is drawn.
   void Panel(const Rect& area, const Paint& paint, float radius = 0, float soft = 0, float ring = 0);
 
+  /// What lies of such a panel between four points: lower left, lower right, upper left, upper right. A triangle has
+  /// its last point twice.
+  void PanelPart(const Rect& area, const std::array<Vector2, 4>& points, const Paint& paint, float radius = 0,
+                 float soft = 0, float ring = 0);
+
   /// A disc that is full up to the share `core` of its radius and fades from there.
   void Spot(Vector2 centre, Vector2 half, const Paint& paint, float core = 0);
 

@@ -65,7 +65,7 @@ void Input::Take(const InputEvent& event) {
 
 void Input::TakeTouch(const InputEvent& event) {
   const bool begins = event.kind == Kind::TouchBegan, ends = event.kind == Kind::TouchEnded;
-  if (begins) touches.push_back({event.finger, {}});
+  if (begins) touches.push_back({.finger = event.finger, .position = {}, .isPointer = IsPointer(event)});
   const auto touch = std::ranges::find(touches, event.finger, &Touch::finger);
   if (touch == touches.end()) return;
   touch->position = event.position * windowSize;

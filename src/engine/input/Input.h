@@ -16,6 +16,7 @@ struct Touch {
   int64_t finger;
   Vector2 position;                        // in pixels
   bool hasBegun = true, hasEnded = false;  // in this frame
+  bool isPointer = false;                  // the first finger, which stands in for the mouse
 };
 
 /// What the player does. It is read once, before everything else of a frame, so that all physics steps and frame calls
@@ -50,9 +51,10 @@ class Input : public Service {
 
   // --- Text entry
 
-  /// Asks for text: shows the keyboard of a phone and lets input methods work. `caret` is where they show their
-  /// choices, in pixels.
-  void BeginTyping(Vector2 caret = {});
+  /// Asks for text: shows the keyboard of a phone and lets input methods work.
+  void BeginTyping();
+  /// Where on the screen, in pixels, input methods should show their choices.
+  void ShowCaret(Vector2 caret);
   void EndTyping();
   /// What was typed, composed, pressed and repeated in this frame, in that order.
   const std::vector<InputEvent>& Typing() const { return typing; }

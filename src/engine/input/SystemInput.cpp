@@ -81,11 +81,14 @@ void Input::ReadSystem() {
     }
 }
 
-void Input::BeginTyping(Vector2 caret) {
+void Input::BeginTyping() {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
+}
+
+void Input::ShowCaret(Vector2 caret) {
   if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
   const SDL_Rect place{int(caret.x), int(windowSize.y - caret.y), 1, 1};
   SDL_SetTextInputRect(&place);
-  SDL_StartTextInput();
 }
 
 void Input::EndTyping() {

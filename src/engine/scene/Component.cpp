@@ -14,7 +14,7 @@ void Component::Enable(bool on) {
 void Component::Remove() {
   if (life != Life::Here) return;
   life = Life::Leaving;
-  ++object->world.treeVersion;
+  object->MarkChanged();
   object->world.removedComponents.push_back(this);
 }
 

@@ -88,7 +88,6 @@ size_t Object::Index() const {
 }
 
 void Object::MoveTo(size_t index) {
-  ++world.treeVersion;
   std::unique_ptr<Object> self = Release();
   auto& siblings = parent->children;
   auto place = siblings.begin();
@@ -151,6 +150,7 @@ void Object::AttachTo(Ref<Object> newParent, Keep keep) {
 }
 
 std::unique_ptr<Object> Object::Release() {
+  MarkChanged();
   const auto self = std::ranges::find(parent->children, this, &std::unique_ptr<Object>::get);
   std::unique_ptr<Object> released = std::move(*self);
   parent->children.erase(self);
@@ -173,8 +173,12 @@ void Object::Activate(bool on) {
   Refresh();
 }
 
+void Object::MarkChanged() {
+  for (Object* object = this; object; object = object->parent) ++object->treeVersion;
+}
+
 void Object::Refresh() {
-  ++world.treeVersion;
+  MarkChanged();
   const std::vector<Component*> all = ComponentsBelow();
   for (Component* component : all)
     if (!component->isCreated && component->life == Life::Here && component->object->IsActive()) {
@@ -195,6 +199,7 @@ void Object::Refresh() {
 
 void Object::Remove() {
   if (life != Life::Here) return;
+  MarkChanged();
   MarkLife(Life::Leaving);
   world.removedObjects.push_back(this);
 }
@@ -208,11 +213,15 @@ void Object::RemoveNow() {
 }
 
 void Object::MarkLife(Life newLife) {
-  ++world.treeVersion;
   if (life != Life::Gone) life = newLife;
   for (auto& component : components)
     if (component->life != Life::Gone) component->life = newLife;
   for (auto& child : children) child->MarkLife(newLife);
+}
+
+bool Object::Uses(Component::PointerUse use) const {
+  return std::ranges::any_of(components,
+                             [&](auto& component) { return component->IsActive() && component->Uses(use); });
 }
 
 Component* Object::Put(std::unique_ptr<Component> component) {

@@ -63,6 +63,10 @@ class Object : public Referable {
   /// The path by which `top` finds this object.
   std::string PathFrom(const Object& top) const;
 
+  /// Grows whenever something comes, goes, is switched on or off or changes its place here or below. Who keeps a list
+  /// of what is there renews it then.
+  uint32_t TreeVersion() const { return treeVersion; }
+
   /// An inactive object and all below it get no calls, and their routines pause.
   void Activate(bool on = true);
   void Deactivate() { Activate(false); }
@@ -129,6 +133,9 @@ class Object : public Referable {
     return all;
   }
 
+  /// Whether an active component of this object overrides that kind of pointer calls.
+  bool Uses(Component::PointerUse use) const;
+
   /// Makes one of the calls that tell what happened, on every active component of this object.
   template <class... Given>
   void Tell(void (Component::*call)(Given...), std::type_identity_t<Given>... given);
@@ -151,6 +158,7 @@ class Object : public Referable {
   }
   std::vector<Component*> ComponentsBelow() const;  // and here; parents first
   void MarkMoved();
+  void MarkChanged();
   void MarkLife(Life life);
   void Refresh();  // makes the calls that are due after a change of activity
   Component* Put(std::unique_ptr<Component> component);
@@ -164,6 +172,7 @@ class Object : public Referable {
   mutable Pose cached;          // the world pose, when it is not stale
   mutable bool isStale = true;  // a stale object has only stale children
   std::vector<const Object*>* moveList = nullptr;
+  uint32_t treeVersion = 0;
   bool isActive = true;
   bool isKept = false;
 };

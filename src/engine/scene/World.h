@@ -65,10 +65,6 @@ class World {
     return static_cast<T&>(*services[index]);
   }
 
-  /// Grows whenever an object or component comes, goes, is switched on or off or gets another place in the tree. Who
-  /// keeps a list of what is below an object renews it when this has changed.
-  uint64_t TreeVersion() const { return treeVersion; }
-
   // --- scenes
 
   /// Loads a scene in the background: the templates of its objects are read over some frames, then the old scene is
@@ -118,7 +114,6 @@ class World {
   std::vector<std::unique_ptr<Service>> services;  // by index; outlives the objects
   std::vector<ListedService> serviceOrder;
   std::unique_ptr<Object> top;
-  uint64_t treeVersion = 0;
   std::vector<Component*> newcomers, eachStep, eachFrame, afterFrame;
   std::vector<std::unique_ptr<RunningRoutine>> routines;  // in the order in which they started
   std::vector<Ref<Object>> removedObjects;

@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/canvas/PointerEvent.h"
+#include "engine/canvas/PointerHit.h"
+#include "engine/scene/Service.h"
+
+class Input;
+class Widget;
+class World;
+
+/// Finds out what lies under the mouse and the fingers and tells the objects, before each frame: canvases on the screen
+/// first, then what each camera shows, the topmost camera first. The foremost object gets the events, and nothing
+/// behind it.
+///
+/// For each pointer they come in this order: PointerLeft, PointerEntered, PointerOver; PointerPressed; DragBegan,
+/// Dragged; PointerReleased, PointerClicked, DragEnded; Scrolled. Entering, being over and leaving are told to all
+/// objects up the tree, the others to the nearest one that has a use for them. When a drag goes to another object than
+/// the press, as in a list of buttons, the press ends without a click.
+class Pointer : public Service {
+ public:
+  static constexpr int order = -900;  // after Input
+  explicit Pointer(World& world) : world(world) {}
+
+  /// Everything under a point of the screen, the foremost first.
+  std::vector<PointerHit> HitsAt(Vector2 point) const;
+  /// The same for where the pointer was at the beginning of this frame.
+  const std::vector<PointerHit>& Hits() const { return hits; }
+
+  /// A point of the screen as seen from an object that lies flat on a canvas or before the main camera.
+  Vector2 PlaceOn(const Object& object, Vector2 point) const;
+
+  /// Whether the pointer meets a canvas or a touch area, so that what it does is not meant for the world behind.
+  bool IsOverInterface() const;
+
+  /// Off when the game tells the objects itself.
+  bool tellsObjects = true;
+
+  /// The widget that the player chose last: the keyboard is meant for it.
+  Ref<Widget> Selected() const { return selected; }
+  void Select(Ref<Widget> widget);
+
+  void BeforeFrame() override;
+  void AfterFrame() override;
+
+ private:
+  struct Press {
+    PointerButton button;
+    Ref<Object> pressed, dragged;
+    Vector2 from;
+    bool isDown = false, isDragging = false, mayClick = false;
+  };
+  /// The mouse or a finger.
+  struct Tip {
+    int64_t finger = 0;
+    PointerEvent event;              // what all its events have in common
+    std::vector<Ref<Object>> under;  // the foremost object and all above it in the tree
+    Press presses[3] = {{PointerButton::Primary}, {PointerButton::Secondary}, {PointerButton::Middle}};
+    bool isThere = false;
+  };
+  void MoveTo(Tip& tip, Vector2 position, const std::vector<PointerHit>& found);
+  void Hover(Tip& tip, const std::vector<Ref<Object>>& now);
+  void Hold(Tip& tip, Press& press, bool isDown);
+  void FollowMouse();
+  void FollowFingers();
+
+  World& world;
+  Tip mouse;
+  std::vector<Tip> fingers;  // all but the first one
+  std::vector<PointerHit> hits;
+  Ref<Widget> selected;
+};
