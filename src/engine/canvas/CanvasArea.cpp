@@ -5,17 +5,16 @@
 
 COMPONENT(CanvasArea)
 
-Vector2 CanvasArea::Anchor(const Rect& room) const {
+Vector2 CanvasArea::Anchor() const {
   return room.low + room.Size() * (anchors.low + anchors.Size() * pivot);
 }
 
 void CanvasArea::Fit() {
   const Ref<Object> parent = object->Parent();
   const Ref<CanvasArea> above = parent ? parent->Get<CanvasArea>() : nullptr;
-  // What hangs on a plain object for a while, to be moved by it, keeps its size and place.
-  if (!above && isFitted) return;
-  const Rect room = above ? above->Area() : Rect();
-  const Vector2 newAnchor = Anchor(room), full = room.Size() * anchors.Size() + size;
+  // What hangs on a plain object for a while, to be moved by it, stays as large as it was.
+  if (above) room = above->Area();
+  const Vector2 newAnchor = Anchor(), full = room.Size() * anchors.Size() + size;
   const Vector3 place = object->LocalPose().position;
   Vector2 moved;
   if (position) moved = newAnchor + *position - Vector2{place.x, place.y};
@@ -23,7 +22,7 @@ void CanvasArea::Fit() {
   if (!(moved == Vector2{})) object->SetLocalPosition(place + Vector3{moved.x, moved.y, 0});
   position.reset();
   anchor = newAnchor;
-  fittedIn = parent;
+  if (above || !isFitted) fittedIn = parent;
 
   const Rect newArea{full * pivot * -1, full * (Vector2{1, 1} - pivot)};
   if (isFitted && newArea == area) return;

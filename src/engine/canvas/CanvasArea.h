@@ -36,16 +36,17 @@ class CanvasArea : public Component {
   friend class Canvas;
   /// Follows the parent's area. After a change, the pictures and texts on the object and everything below follow too.
   void Fit();
-  Vector2 Anchor(const Rect& room) const;
+  Vector2 Anchor() const;
 
   Rect anchors{{0.5f, 0.5f}, {0.5f, 0.5f}};
   Vector2 pivot{0.5f, 0.5f};
-  std::optional<Vector2> position;  // until it is first fitted; from then on the object's place says it
+  std::optional<Vector2> position{Vector2()};  // until it is first fitted; from then on the object itself tells
   Vector2 size{100, 100};
   FIELDS(anchors, pivot, position, size)
 
   Rect area;             // as last fitted
+  Rect room;             // the parent's at that time
   Vector2 anchor;        // as seen from the parent's object
-  Ref<Object> fittedIn;  // the parent at that time
+  Ref<Object> fittedIn;  // the parent
   bool isFitted = false;
 };

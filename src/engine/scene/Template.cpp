@@ -45,9 +45,12 @@ Object& Template::Build(const Data& from, Object& parent, Object* top, std::vect
   const Data* copied = from.Find("copyOf");
   const Template first = copied ? Template(copied->text) : Template();
   Object& object = first ? first.Build(*first.data, parent, nullptr, fillings) : *parent.world.Make("", &parent);
-  if (!top) top = &object;
+  Apply(from, object, bool(first), top ? *top : object, fillings);
+  return object;
+}
 
-  const DataReader reader{.file = path + ".json", .top = top};
+void Template::Apply(const Data& from, Object& object, bool isCopy, Object& top, std::vector<Filling>& fillings) const {
+  const DataReader reader{.file = path + ".json", .top = &top};
   ObjectData own{object.name, object.tag, object.layer, object.isActive, object.local.position, object.local.scale};
   reader.Read(from, TypeOf<ObjectData>(), &own);
   object.name = own.name;
@@ -76,8 +79,18 @@ Object& Template::Build(const Data& from, Object& parent, Object* top, std::vect
     fillings.push_back({component, kind, &fields, reader});
     fillings.back().reader.readElsewhere = "enabled";
   }
-  for (const Data& child : from.Items("children")) Build(child, object, top, fillings);
-  return object;
+  // The same with its children: the first one mentioned by a name changes the first one of that name.
+  std::vector<Ref<Object>> copied = isCopy ? object.Children() : std::vector<Ref<Object>>();
+  for (const Data& child : from.Items("children")) {
+    const Data* name = child.Find("copyOf") ? nullptr : child.Find("name");
+    const auto same = std::ranges::find_if(copied, [&](const auto& old) { return name && old->name == name->text; });
+    if (same == copied.end()) {
+      Build(child, object, &top, fillings);
+    } else {
+      Apply(child, **same, true, top, fillings);
+      copied.erase(same);
+    }
+  }
 }
 
 void Template::Fill(const std::vector<Filling>& fillings) {

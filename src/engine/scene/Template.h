@@ -14,7 +14,8 @@
 ///     "children": [ { "name": "Bulb" }, { "copyOf": "Switch", "position": [0, -1, 0] } ]
 ///   }
 ///
-/// A component that should start switched off has the member "enabled": false.
+/// A component that should start switched off has the member "enabled": false. What a copy says about itself, its
+/// components and its children by name changes what it was copied from.
 class Template {
  public:
   Template() = default;
@@ -33,6 +34,7 @@ class Template {
   friend class World;
   struct Filling;
   Object& Build(const Data& from, Object& parent, Object* top, std::vector<Filling>& fillings) const;
+  void Apply(const Data& from, Object& object, bool isCopy, Object& top, std::vector<Filling>& fillings) const;
   static void Fill(const std::vector<Filling>& fillings);
   static Data Describe(const Object& object, const Object& top);
 
