@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasArea.h"
 #include "engine/drawing/Drawing.h"
 
 Ref<Object> FindAnywhere(const World& world, const std::string& path) {
@@ -35,9 +37,11 @@ std::optional<std::string> ReadField(const Object& object, const std::string& fi
 std::optional<Vector2> PlaceOnScreen(World& world, const Object& object) {
   const Drawing& drawing = world.Get<Drawing>();
   const Vector2 size = drawing.ScreenSize();
-  const Ref<Renderer> look = object.GetBelow<Renderer>();
-  const Ref<Camera> camera = drawing.MainCamera();
+  const Ref<Canvas> canvas = object.GetAbove<Canvas>();
+  const Ref<Renderer> look = canvas ? canvas : object.GetBelow<Renderer>();
+  const Ref<Camera> camera = canvas && canvas->camera ? canvas->camera : drawing.MainCamera();
   Vector3 place = object.Position();
+  if (const Ref<CanvasArea> area = object.Get<CanvasArea>()) place = Mix(area->Corners()[0], area->Corners()[2], 0.5f);
   if (!look || !look->isOnScreen) {
     if (!camera) return std::nullopt;
     place = camera->WorldToScreen(place);

@@ -32,8 +32,11 @@ void Canvas::Update() {
     FillView();
   }
   if (std::exchange(gatheredVersion, object->TreeVersion()) == object->TreeVersion()) return;
-  for (const Entry& entry : entries)
-    if (entry.graphic) entry.graphic->isDrawnElsewhere = false;
+  for (const Entry& entry : entries) {
+    if (!entry.graphic) continue;
+    entry.graphic->isDrawnElsewhere = false;
+    entry.graphic->opacity = 1;
+  }
   entries.clear();
   frames.clear();
   Gather(*object, -1);

@@ -34,18 +34,18 @@ void CanvasArea::Fit() {
 }
 
 Rect CanvasArea::Area() {
-  if (!isFitted) Fit();
+  if (!isFitted || object->Parent() != fittedIn) Fit();
   return area;
 }
 
 Vector2 CanvasArea::Position() {
-  if (!isFitted) Fit();
+  if (!isFitted || object->Parent() != fittedIn) Fit();
   const Vector3 place = object->LocalPose().position;
   return Vector2{place.x, place.y} - anchor;
 }
 
 void CanvasArea::SetPosition(Vector2 newPosition) {
-  if (!isFitted) Fit();
+  if (!isFitted || object->Parent() != fittedIn) Fit();
   const Vector2 place = anchor + newPosition;
   object->SetLocalPosition({place.x, place.y, object->LocalPose().position.z});
 }

@@ -50,7 +50,7 @@ void ScrollArea::DragBegan(const PointerEvent& event) {
   if (!canBeDragged || !content || event.button != PointerButton::Primary) return;
   isHeld = true;
   speed = {};
-  heldAt = object->world.Get<Pointer>().PlaceOn(*object, event.position);
+  heldAt = object->world.Get<Pointer>().PlaceOn(*object, event.pressedAt);  // what was pressed stays under the finger
   const Vector3 place = content->object->LocalPose().position;
   heldPosition = {place.x, place.y};
 }

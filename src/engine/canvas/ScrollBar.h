@@ -14,7 +14,10 @@ class ScrollBar : public Widget {
   void Set(float newValue);
   void SetSilently(float newValue);
 
-  /// Shows where something is that is moved by other means as well, and how much of it is in view, 0 to 1.
+  /// How much is in view, 0 to 1: the length of the handle.
+  float Share() const { return share; }
+
+  /// Shows where something is that is moved by other means as well, and how much of it is in view.
   void Show(float place, float newShare);
   /// Whether anybody set its value since this was last asked, be it to the same one.
   bool TakeOrder() { return std::exchange(wasSet, false); }

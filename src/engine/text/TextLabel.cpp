@@ -10,7 +10,8 @@ TextStyle TextLabel::Style() const {
 }
 
 bool TextLabel::HasChanged() const {
-  return text != shownText || Style() != shownStyle || fontVersion != object->world.Get<Fonts>().Version();
+  return text != shownText || Style() != shownStyle || shrinks != mayHaveShrunk ||
+         fontVersion != object->world.Get<Fonts>().Version();
 }
 
 void TextLabel::Rebuild() {
@@ -18,7 +19,18 @@ void TextLabel::Rebuild() {
   shownText = text;
   shownStyle = Style();
   fontVersion = fonts.Version();
+  mayHaveShrunk = shrinks;
   layout = TextLayout::Of(shownText, shownStyle, fonts);
+  if (!shrinks || area.IsEmpty()) return;
+  static constexpr float step = 0.93f, least = 0.5f;
+  const auto IsTooLarge = [&] {
+    const Vector2 taken = layout.area.Size(), room = area.Size();
+    return taken.x > room.x || taken.y > room.y;
+  };
+  for (TextStyle smaller = shownStyle; IsTooLarge() && smaller.size > size * least;) {
+    smaller.size *= step;
+    layout = TextLayout::Of(shownText, smaller, fonts);
+  }
 }
 
 std::vector<Letter>& TextLabel::Letters() {

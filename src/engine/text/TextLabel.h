@@ -18,14 +18,15 @@ class TextLabel : public Graphic {
   Align align = Align::Centre;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
   float lineSpacing = 1;
-  bool wraps = true;    // long lines into the area's width
-  bool isRich = false;  // "<color=#f80>" and "<size=1.5>" are marks, ended by "</color>" and "</size>"
+  bool wraps = true;     // long lines into the area's width
+  bool shrinks = false;  // down to half its size, when it would not fit into the area: translations differ in length
+  bool isRich = false;   // "<color=#f80>" and "<size=1.5>" are marks, ended by "</color>" and "</size>"
   /// Only that many characters are shown, from the first on; -1 for all.
   int visibleCharacters = -1;
   /// The width of a line around each letter, in shares of `size`, 0.1 at most.
   float outline = 0;
   Color outlineColor{1, 1, 1, 1};
-  FIELDS_AND(Graphic, text, size, align, verticalAlign, lineSpacing, wraps, isRich, visibleCharacters, outline,
+  FIELDS_AND(Graphic, text, size, align, verticalAlign, lineSpacing, wraps, shrinks, isRich, visibleCharacters, outline,
              outlineColor)
 
   /// The letters where they are, one a character. What is written to them stays until the text changes or Rebuild.
@@ -52,5 +53,6 @@ class TextLabel : public Graphic {
   // What it was laid out for.
   std::string shownText;
   TextStyle shownStyle;
+  bool mayHaveShrunk = false;
   uint32_t fontVersion = 0;
 };

@@ -35,7 +35,10 @@ TEST_F(Templates, NestLinkAndBindEvents) {
   EXPECT_EQ(own->lamp->brightness, 0.75f) << "the copy changes one field";
   EXPECT_EQ(own->lamp->bulb, machine->Find("Lamp/Bulb")) << "and keeps its own links";
   EXPECT_EQ(own->lamp->object->Position(), (Vector3{10, 2, 0}));
-  EXPECT_FALSE(machine->Find("Lamp#1")->Get<TestLamp>()->IsEnabled());
+  const Ref<Object> second = machine->Find("Lamp#1");
+  EXPECT_FALSE(second->Get<TestLamp>()->IsEnabled());
+  EXPECT_EQ(second->Get<TestLamp>()->bulb->tag, "spare") << "a child of that name is changed";
+  EXPECT_EQ(second->Child(1)->tag, "second") << "and only then one is added";
   own->onPress();
   EXPECT_TRUE(own->lamp->isGlowing);
 }
