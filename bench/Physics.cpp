@@ -1,182 +1,120 @@
-// What jointed creatures cost, and how still they stand.
+// What jointed creatures cost: one beside the same in bare Bullet, and many at once.
+#include <btBulletDynamicsCommon.h>
+
 #include <chrono>
 #include <cstdio>
-#include <random>
 
-#include "engine/physics/Physics.h"
-#include "engine/scene/World.h"
+#include "Creature.h"
 
-/// How one creature differs from the others; every number is a factor.
-struct Build {
-  float scale = 1, legLength = 1, legGirth = 1, bodyLength = 1;
-};
-
-static Build RandomBuild(int number, float smallest, float largest) {
-  std::mt19937 random(number);
-  const auto Between = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(random); };
-  Build build;
-  build.scale = Between(smallest, largest);
-  build.legLength = Between(0.7f, 1.5f);
-  build.bodyLength = Between(0.7f, 1.5f);
-  build.legGirth = Between(0.6f, 1.5f);
-  return build;
-}
-
-/// A four-legged creature of 20 boxes that stands by the springs in its joints. Its head points to -x.
-class Creature {
+/// The bodies and joints of a creature as somebody would make them with Bullet alone.
+class BareCreature {
  public:
-  Creature(World& world, const Build& build, Vector3 place, float heading);
+  explicit BareCreature(const Creature& creature) {
+    world.setGravity({0, -29.43f, 0});
+    world.getSolverInfo().m_numIterations = 8;
+    AddBox({0, -5, 0}, {100, 5, 100}, 0, 2, 1);
+    for (Body* body : creature.bodies) {
+      const Vector3 half = body->object->Get<BoxCollider>()->Shape().half;
+      AddBox(ToBullet(body->Position()), ToBullet(half), body->mass, 1, 2);
+    }
+    for (Joint* joint : creature.joints) Join(creature, *joint);
+  }
+  ~BareCreature() {
+    for (auto& joint : joints) world.removeConstraint(joint.get());
+    for (auto& body : bodies) world.removeRigidBody(body.get());
+  }
 
-  void CarryWeight();
-
-  std::vector<Body*> bodies;
-  std::vector<Joint*> joints;
+  void Step() { world.stepSimulation(0.02f, 4, 0.005f); }
+  double Height() const { return bodies[1]->getWorldTransform().getOrigin().y(); }
 
  private:
-  Body& AddPart(const char* name, Vector3 middle, Vector3 size, float mass, Vector3 centreShift = {});
-  void Link(Body& own, Body& connected, Vector3 anchor, float bend, float others, float spring, float damper);
-  void AddLeg(bool isFront, float side);
+  static btVector3 ToBullet(Vector3 v) { return {v.x, v.y, v.z}; }
 
-  World& world;
-  Build build;
-  Ref<Object> root;
-  float height = 0;  // of the middle of the trunk, at scale 1
-  Body *front = nullptr, *back = nullptr;
-  std::vector<Body*> legs;
+  void AddBox(const btVector3& place, const btVector3& half, btScalar mass, int group, int mask) {
+    shapes.push_back(std::make_unique<btBoxShape>(half));
+    btVector3 inertia(0, 0, 0);
+    if (mass > 0) shapes.back()->calculateLocalInertia(mass, inertia);
+    bodies.push_back(std::make_unique<btRigidBody>(mass, nullptr, shapes.back().get(), inertia));
+    bodies.back()->setWorldTransform(btTransform(btQuaternion::getIdentity(), place));
+    bodies.back()->setActivationState(DISABLE_DEACTIVATION);
+    world.addRigidBody(bodies.back().get(), group, mask);
+  }
+
+  void Join(const Creature& creature, const Joint& joint) {
+    const auto Find = [&](const Ref<Body>& body) -> btRigidBody& {
+      return *bodies[1 + (std::ranges::find(creature.bodies, body.Get()) - creature.bodies.begin())];
+    };
+    btRigidBody &own = Find(joint.object->Get<Body>()), &other = Find(joint.settings.connected);
+    const btTransform at(btQuaternion::getIdentity(), ToBullet(joint.Anchor()));
+    auto made = std::make_unique<btGeneric6DofSpring2Constraint>(other, own, other.getWorldTransform().inverse() * at,
+                                                                 own.getWorldTransform().inverse() * at);
+    made->setLinearLowerLimit({0, 0, 0});
+    made->setLinearUpperLimit({0, 0, 0});
+    const btScalar degree = SIMD_PI / 180, bend = joint.settings.highAngularXLimit.limit * degree,
+                   rest = joint.settings.angularYLimit.limit * degree;
+    made->setAngularLowerLimit({-rest, -rest, -bend});
+    made->setAngularUpperLimit({rest, rest, bend});
+    for (int i = 3; i < 6; ++i) {
+      made->enableSpring(i, true);
+      made->setStiffness(i, joint.settings.angularXDrive.spring);
+      made->setDamping(i, joint.settings.angularXDrive.damper);
+    }
+    world.addConstraint(made.get(), true);
+    joints.push_back(std::move(made));
+  }
+
+  btDefaultCollisionConfiguration configuration;
+  btCollisionDispatcher dispatcher{&configuration};
+  btDbvtBroadphase tree;
+  btSequentialImpulseConstraintSolver solver;
+  btDiscreteDynamicsWorld world{&dispatcher, &tree, &solver, &configuration};
+  std::vector<std::unique_ptr<btCollisionShape>> shapes;
+  std::vector<std::unique_ptr<btRigidBody>> bodies;
+  std::vector<std::unique_ptr<btTypedConstraint>> joints;
 };
 
-static constexpr float trunkLength = 1, trunkHeight = 0.9f, hipDrop = 0.16f;
-
-Creature::Creature(World& world, const Build& build, Vector3 place, float heading)
-    : world(world), build(build), root(world.Make("Creature")) {
-  height = (0.28f + 0.28f) * build.legLength + 0.26f * build.legGirth + hipDrop;
-  const float half = trunkLength * build.bodyLength;
-  front = &AddPart("Front", {-half / 2, height, 0}, {half, trunkHeight, 0.9f}, 5, {-0.1f, -0.45f, 0});
-  back = &AddPart("Back", {half / 2, height, 0}, {half, trunkHeight, 0.9f}, 7.5f, {0.25f, -0.35f, 0});
-  for (Body* segment : {front, back}) segment->maxSpin = 15, segment->maxTorque = 800 * build.scale * build.scale;
-  const float strength =
-      build.scale > 1 ? 1 + 3 * (build.scale - 1) : 0.25f + 0.75f * std::max(2 * build.scale - 1, 0.25f);
-  Link(*front, *back, {0, height, 0}, 20, 15, 3000 * strength, 60);
-  Body& head = AddPart("Head", {-half - 0.27f, height + 0.9f, 0}, {1.2f, 1, 1.3f}, 2.2f, {0.1f, -0.4f, 0});
-  Link(head, *front, {-half + 0.1f, height + 0.45f, 0}, 25, 25, 600, 10);
-  Body& tail = AddPart("Tail", {half + 0.25f, height + 0.2f, 0}, {0.5f, 0.2f, 0.2f}, 0.95f);
-  Link(tail, *back, {half, height + 0.2f, 0}, 40, 40, 50, 2);
-  for (const bool isFront : {true, false})
-    for (const float side : {-1.f, 1.f}) AddLeg(isFront, side);
-
-  Physics& physics = world.Get<Physics>();
-  for (Body* a : bodies)
-    for (Body* b : bodies) physics.Ignore(*a->object->Get<Collider>(), *b->object->Get<Collider>());
-  root->SetRotation(Quaternion::About({0, 1, 0}, heading));
-  root->SetPosition(place);
-}
-
-/// Places and sizes are those of a creature of scale 1 that stands at the origin.
-Body& Creature::AddPart(const char* name, Vector3 middle, Vector3 size, float mass, Vector3 centreShift) {
-  const Ref<Object> object = world.Make(name, root);
-  object->SetPosition(middle * build.scale);
-  BoxCollider& collider = *object->Add<BoxCollider>();
-  collider.SetShape({{}, size * (build.scale / 2)});
-  collider.material = {.staticFriction = 0.6f, .dynamicFriction = 0.6f, .frictionCombine = Combine::Minimum};
-  Body& body = *object->Add<Body>();
-  body.mass = mass * build.scale;
-  if (centreShift != Vector3{}) body.SetCentreOfMass(centreShift * build.scale);
-  bodies.push_back(&body);
-  return body;
-}
-
-/// All joints bend about the creature's sideways axis, twist about its upright and lean about its long axis.
-void Creature::Link(Body& own, Body& connected, Vector3 anchor, float bend, float others, float spring, float damper) {
-  Joint& joint = *own.object->Add<Joint>();
-  JointSettings& s = joint.settings;
-  s.connected = &connected;
-  s.anchor = own.object->WorldPose().Inward(anchor * build.scale);
-  s.axis = {0, 0, 1};
-  s.xMotion = s.yMotion = s.zMotion = JointMotion::Locked;
-  s.angularXMotion = s.angularYMotion = s.angularZMotion = JointMotion::Limited;
-  s.lowAngularXLimit.limit = -bend;
-  s.highAngularXLimit.limit = bend;
-  s.angularYLimit.limit = s.angularZLimit.limit = others;
-  s.angularXDrive = s.angularYZDrive = {spring, damper, 1e5f};
-  joint.Rebuild();
-  joints.push_back(&joint);
-}
-
-void Creature::AddLeg(bool isFront, float side) {
-  const float girth = build.legGirth, length = build.legLength;
-  const float along = trunkLength * build.bodyLength * 0.65f * (isFront ? -1 : 1);
-  const Vector3 hipAt{along, height - hipDrop, side * 0.38f};
-  const Vector3 knee = hipAt - Vector3{0, 0.28f * length, 0}, ankle = knee - Vector3{0, 0.28f * length, 0};
-  const float footHeight = 0.26f * girth;
-  Body& hip = AddPart("Hip", hipAt, {0.32f * girth, 0.3f, 0.32f * girth}, 0.8f);
-  Body& upper = AddPart("Upper", (hipAt + knee) * 0.5f, {0.34f * girth, 0.28f * length, 0.34f * girth}, 3);
-  Body& lower = AddPart("Lower", (knee + ankle) * 0.5f, {0.4f * girth, 0.28f * length, 0.4f * girth}, 1.1f);
-  Body& foot = AddPart("Foot", ankle + Vector3{-0.07f, -footHeight / 2, 0},
-                       {0.35f * std::min(girth, 1.f), footHeight, 0.48f * girth}, 0.9f);
-  foot.object->Get<Collider>()->material = {.staticFriction = 1, .dynamicFriction = 1};
-  const float stiff = build.scale > 1 ? 1 + 3 * (build.scale - 1) : 1;
-  Link(hip, isFront ? *front : *back, hipAt, 50, 15, 400 * stiff, 24);
-  Link(upper, hip, hipAt, 10, 4, 400 * stiff, 24);
-  Link(lower, upper, knee, 15, 4, 2400 * stiff, 24);
-  Link(foot, lower, ankle, 12, 4, 2400 * stiff, 24);
-  for (Body* part : {&hip, &upper, &lower, &foot}) {
-    part->maxSpin = 25;
-    part->maxTorque = 750 * build.scale * build.scale;
-    legs.push_back(part);
-  }
-}
-
-/// A standing creature weighs a third of what it weighs in free fall, while its legs press down.
-void Creature::CarryWeight() {
-  const Vector3 gravity = world.Get<Physics>().gravity;
-  for (Body* body : bodies) {
-    if (body->IsAsleep()) continue;
-    const bool isLeg = std::ranges::count(legs, body) > 0;
-    body->AddForce(gravity * body->mass * (isLeg ? 1.5f : -0.666f));
-  }
-}
-
-static void AddFloor(World& world, Vector3 place = {}) {
-  BoxCollider& floor = *world.Make("Floor")->Add<BoxCollider>();
-  floor.SetShape({place + Vector3{0, -5, 0}, {100, 5, 100}});
-  floor.material = {.staticFriction = 1, .dynamicFriction = 1};
-}
-
-static float Median(std::vector<float> values) {
-  std::ranges::sort(values);
-  return values[values.size() / 2];
-}
-
-static void MeasureStanding(Vector3 place) {
-  static constexpr float edges[] = {0.3f, 0.5f, 0.83f, 1.17f, 1.5f};
-  static constexpr int count = 10, steps = 1500;
-  for (int size = 0; size < 4; ++size) {
-    std::vector<float> jitters;
-    int standing = 0;
-    for (int i = 0; i < count; ++i) {
-      World world;
-      AddFloor(world, place);
-      Creature creature(world, RandomBuild(2000000 + i * 4 + size, edges[size], edges[size + 1]), place, i * 37.f);
-      const float height = creature.bodies[0]->Position().y;
-      double sum = 0;
-      for (int step = 0; step < steps; ++step) {
-        for (Body* body : creature.bodies) body->Wake();
-        creature.CarryWeight();
-        world.Tick(0.02f);
-        if (step >= steps * 2 / 3)
-          for (const Body* body : creature.bodies) sum += body->Velocity().Length();
-      }
-      jitters.push_back(float(sum / (steps / 3) / creature.bodies.size()));
-      standing += creature.bodies[0]->Position().y - place.y > 0.8f * (height - place.y);
+/// Microseconds that each of some calls takes; the best of many rounds, as other programs disturb the rest.
+static std::vector<double> Measure(const std::vector<std::function<void()>>& calls) {
+  std::vector<double> best(calls.size(), 1e9);
+  for (int round = 0; round < 100; ++round)
+    for (size_t i = 0; i < calls.size(); ++i) {
+      const auto start = std::chrono::steady_clock::now();
+      for (int k = 0; k < 10; ++k) calls[i]();
+      const std::chrono::duration<double, std::micro> taken = std::chrono::steady_clock::now() - start;
+      best[i] = std::min(best[i], taken.count() / 10);
     }
-    std::printf("scale %.2f to %.2f: %d of %d stand for 30 s, median jitter %.2f mm/s\n", edges[size], edges[size + 1],
-                standing, count, Median(jitters) * 1000);
-  }
+  return best;
 }
+
+struct Herd {
+  World world;
+  std::vector<std::unique_ptr<Creature>> creatures;
+
+  Herd(int count, const Build& build) {
+    AddFloor(world);
+    for (int i = 0; i < count; ++i)
+      creatures.push_back(std::make_unique<Creature>(world, build, Vector3{i % 5 * 6.f, 0, i / 5 * 6.f}, 0.f));
+  }
+  void Step() {
+    for (const auto& creature : creatures) {
+      for (Body* body : creature->bodies) body->Wake();
+      creature->CarryWeight();
+    }
+    world.Tick(0.02f);
+  }
+};
 
 int main() {
-  std::printf("At home\n");
-  MeasureStanding({});
-  std::printf("At (8850, 8850, 9850)\n");
-  MeasureStanding({8850, 8850, 9850});
+  Herd one(1, {.isSimple = true}), twenty(20, {}), sleeping(20, {});
+  BareCreature bare(*one.creatures[0]);
+  for (int i = 0; i < 100; ++i) one.Step(), bare.Step(), twenty.Step();
+  for (int i = 0; i < 500; ++i) sleeping.world.Tick(0.02f);
+
+  const std::vector<double> times =
+      Measure({[&] { one.Step(); }, [&] { bare.Step(); }, [&] { twenty.Step(); }, [&] { sleeping.world.Tick(0.02f); }});
+  std::printf("A creature of %zu bodies: %.0f us a step; in bare Bullet: %.0f us; ratio %.2f (heights %.2f and %.2f)\n",
+              one.creatures[0]->bodies.size(), times[0], times[1], times[0] / times[1],
+              one.creatures[0]->bodies[0]->Position().y, bare.Height());
+  std::printf("20 awake creatures of %zu bodies: %.2f ms a step; asleep: %.3f ms\n", twenty.creatures[0]->bodies.size(),
+              times[2] / 1000, times[3] / 1000);
 }
