@@ -17,11 +17,11 @@ void Body::Disabled() {
 }
 
 Vector3 Body::Position() const {
-  return core->simulation ? FromBullet(core->ObjectPose().getOrigin()) : object->Position();
+  return core->simulation ? FromBullet(core->Settled().ObjectPose().getOrigin()) : object->Position();
 }
 
 Quaternion Body::Rotation() const {
-  return core->simulation ? FromBullet(core->ObjectPose().getRotation()) : object->Rotation();
+  return core->simulation ? FromBullet(core->Settled().ObjectPose().getRotation()) : object->Rotation();
 }
 
 Vector3 Body::Velocity() const {
@@ -29,7 +29,7 @@ Vector3 Body::Velocity() const {
 }
 
 Vector3 Body::VelocityAt(Vector3 point) const {
-  return FromBullet(core->getVelocityInLocalPoint(ToBullet(point) - core->getCenterOfMassPosition()));
+  return FromBullet(core->Settled().getVelocityInLocalPoint(ToBullet(point) - core->getCenterOfMassPosition()));
 }
 
 Vector3 Body::AngularVelocity() const {
@@ -68,7 +68,7 @@ void Body::AddForce(Vector3 newtons, Axes axes) {
 void Body::AddForceAt(Vector3 newtons, Vector3 point) {
   if (!core->Accepts(point, "point of force")) return;
   if (const auto push = Push(*core, newtons, Axes::World, "force"))
-    core->applyForce(*push, ToBullet(point) - core->getCenterOfMassPosition());
+    core->applyForce(*push, ToBullet(point) - core->Settled().getCenterOfMassPosition());
 }
 
 void Body::AddTorque(Vector3 newtonMetres, Axes axes) {
@@ -82,7 +82,7 @@ void Body::AddImpulse(Vector3 newtonSeconds, Axes axes) {
 void Body::AddImpulseAt(Vector3 newtonSeconds, Vector3 point) {
   if (!core->Accepts(point, "point of impulse")) return;
   if (const auto push = Push(*core, newtonSeconds, Axes::World, "impulse"))
-    core->applyImpulse(*push, ToBullet(point) - core->getCenterOfMassPosition());
+    core->applyImpulse(*push, ToBullet(point) - core->Settled().getCenterOfMassPosition());
 }
 
 void Body::AddAngularImpulse(Vector3 impulse, Axes axes) {
@@ -91,7 +91,7 @@ void Body::AddAngularImpulse(Vector3 impulse, Axes axes) {
 
 void Body::AddExplosion(float newtons, Vector3 centre, float radius, float upward) {
   btVector3 low, high;
-  core->getAabb(low, high);
+  core->Settled().getAabb(low, high);
   btVector3 side = ToBullet(centre);  // the body's side that is nearest, so that it tumbles
   side.setMax(low);
   side.setMin(high);
@@ -105,7 +105,7 @@ void Body::AddExplosion(float newtons, Vector3 centre, float radius, float upwar
 // --- its weight
 
 Vector3 Body::CentreOfMass() const {
-  return core->Centre();
+  return core->Settled().Centre();
 }
 void Body::SetCentreOfMass(Vector3 centre) {
   core->SetCentre(centre);
@@ -114,7 +114,7 @@ void Body::ResetCentreOfMass() {
   core->ResetCentre();
 }
 Inertia Body::CurrentInertia() const {
-  return core->OwnInertia();
+  return core->Settled().OwnInertia();
 }
 void Body::SetInertia(const Inertia& inertia) {
   core->SetInertia(inertia);

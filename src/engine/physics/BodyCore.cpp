@@ -7,6 +7,7 @@
 /// Lighter bodies, and ones that are easier to spin, would be thrown about by rounding errors.
 static constexpr float leastMass = 1e-3f;
 static constexpr btScalar leastRadius = 0.02;  // of gyration, in metres
+static constexpr btScalar bareRadius = 0.1;    // the same of a body without colliders
 
 static btEmptyShape noShape;
 
@@ -16,10 +17,19 @@ BodyCore::BodyCore(Body& body)
   setUserPointer(this);
 }
 
+BodyCore& BodyCore::Settled() {
+  if (simulation) simulation->Settle();
+  return *this;
+}
+
 bool BodyCore::Accepts(bool isFinite, const char* what) {
   if (!isFinite && !std::exchange(hasComplained, true))
     Log::Error("The body of \"" + body.object->name + "\" was given a " + what + " that is not a number.");
   return isFinite;
+}
+
+void BodyCore::Repair(float& field, float before, const char* what) {
+  if (!Accepts(std::isfinite(field), what)) field = std::max(before, 0.f);
 }
 
 // --- where it is
@@ -38,18 +48,39 @@ void BodyCore::PutAt(const btTransform& pose) {
   updateInertiaTensor();
 }
 
-void BodyCore::TakePose() {
+bool BodyCore::TakePose() {
   const Pose& pose = body.object->WorldPose();
   const Quaternion& q = pose.rotation;
   if (!Accepts(pose.position, "place") || !Accepts(std::isfinite(q.x + q.y + q.z + q.w), "rotation")) {
-    isMoving = true;  // so that the object is put back
-    return;
+    isMoving = true;
+    GivePose();  // back to where it was
+    NotePose();
+    return true;
   }
   last = ToBullet(pose.position, q);
   PutAt(last * fromObject.inverse());
+  NotePose();
   hasTarget = false;
   forceActivationState(ACTIVE_TAG);
   setDeactivationTime(0);
+  return true;
+}
+
+bool BodyCore::FollowObject() {
+  const Pose &local = body.object->LocalPose(), &world = body.object->WorldPose();
+  const bool isCarried = local.position == seen.local.position && local.rotation == seen.local.rotation;
+  if (isCarried && world.position == seen.world.position && world.rotation == seen.world.rotation) {
+    NotePose();
+    return false;
+  }
+  if (!isCarried || !isMoving || !world.position.IsFinite()) return TakePose();
+  const btTransform way =
+      ToBullet(world.position, world.rotation) * ToBullet(seen.world.position, seen.world.rotation).inverse();
+  last = way * last;
+  PutAt(way * getWorldTransform());
+  NotePose();
+  activate();
+  return true;
 }
 
 void BodyCore::GivePose(btScalar share) {
@@ -72,16 +103,17 @@ void BodyCore::MoveTo(Vector3 position, Quaternion rotation) {
 // --- what it is
 
 void BodyCore::TakeFields() {
-  if (body.mass != applied.mass || body.isKinematic != applied.isKinematic) {
-    if (!(body.mass >= leastMass) || !std::isfinite(body.mass)) {
-      Accepts(std::isfinite(body.mass), "mass");
-      body.mass = std::max(std::isfinite(applied.mass) ? applied.mass : 0, leastMass);
-    }
-    const bool isSwitched = body.isKinematic != applied.isKinematic;
-    const btScalar factor = applied.mass > 0 ? body.mass / applied.mass : 1;
-    if (!hasOwnInertia) moments *= factor;
+  Repair(body.mass, applied.mass, "mass");
+  Repair(body.drag, applied.drag, "drag");
+  Repair(body.angularDrag, applied.angularDrag, "drag");
+  const Vector3 size = body.object->Scale();
+  const bool isHeld = body.isKinematic || size.x == 0 || size.y == 0 || size.z == 0;
+  if (body.mass != applied.mass || isHeld != applied.isHeld) {
+    body.mass = std::max(body.mass, leastMass);
+    const bool isSwitched = isHeld != applied.isHeld;
+    if (!hasOwnInertia && applied.mass > 0) moments *= body.mass / applied.mass;
     applied.mass = body.mass;
-    applied.isKinematic = body.isKinematic;
+    applied.isHeld = isHeld;
     TakeMass();
     if (isSwitched) simulation->ForgetPairs(*this);
   }
@@ -101,10 +133,9 @@ void BodyCore::TakeFields() {
 }
 
 void BodyCore::TakeMass() {
-  const bool isKinematic = applied.isKinematic;
-  setMassProps(isKinematic ? 0 : applied.mass, isKinematic ? btVector3(0, 0, 0) : moments);
+  setMassProps(applied.isHeld ? 0 : applied.mass, applied.isHeld ? btVector3(0, 0, 0) : moments);
   int flags = getCollisionFlags() & ~(CF_STATIC_OBJECT | CF_KINEMATIC_OBJECT);
-  setCollisionFlags(isKinematic ? flags | CF_KINEMATIC_OBJECT : flags);
+  setCollisionFlags(applied.isHeld ? flags | CF_KINEMATIC_OBJECT : flags);
   updateInertiaTensor();
   forceActivationState(ACTIVE_TAG);
 }
@@ -139,9 +170,9 @@ void BodyCore::BuildShape() {
 /// Spreads the mass evenly over the solids, as far as nobody has set centre and inertia.
 void BodyCore::Weigh(const std::vector<Collider*>& solids) {
   if (hasOwnCentre && hasOwnInertia) return;
-  btVector3 middle(0, 0, 0), spins(0, 0, 0);
-  btQuaternion axes(0, 0, 0, 1);
   const btScalar mass = applied.mass;
+  btVector3 middle(0, 0, 0), spins = btVector3(1, 1, 1) * (mass * bareRadius * bareRadius);
+  btQuaternion axes(0, 0, 0, 1);
   if (solids.size() == 1) {
     const ColliderCore& core = ColliderCore::Of(*solids[0]);
     middle = core.place.getOrigin();
@@ -208,9 +239,9 @@ void BodyCore::ResetInertia() {
 
 void BodyCore::BeginStep(const btVector3& gravity, btScalar seconds) {
   last = ObjectPose();
-  isMoving = isKinematicObject() ? hasTarget : isActive();
+  start = getWorldTransform();
+  isMoving = hasTarget || (isActive() && !isKinematicObject());
   if (isKinematicObject()) {
-    start = getWorldTransform();
     btVector3 speed(0, 0, 0), spin(0, 0, 0);
     if (hasTarget) btTransformUtil::calculateVelocity(start, target, seconds, speed, spin);
     setLinearVelocity(speed);
@@ -230,8 +261,8 @@ void BodyCore::BeginStep(const btVector3& gravity, btScalar seconds) {
 
 void BodyCore::BeginSubstep(btScalar share) {
   if (!hasTarget) return;
-  btTransform now(start.getRotation().slerp(target.getRotation(), share),
-                  start.getOrigin().lerp(target.getOrigin(), share));
+  const btTransform now(start.getRotation().slerp(target.getRotation(), share),
+                        start.getOrigin().lerp(target.getOrigin(), share));
   PutAt(now);
   if (share == 1) hasTarget = false;
 }
@@ -241,4 +272,12 @@ void BodyCore::BeginSubstep(btScalar share) {
 void BodyCore::CapSpin() {
   const btScalar spin = getAngularVelocity().length();
   if (spin > body.maxSpin) setAngularVelocity(getAngularVelocity() * (body.maxSpin / spin));
+}
+
+void BodyCore::EndStep() {
+  const btVector3 &place = getWorldTransform().getOrigin(), speed = getLinearVelocity();
+  if (Accepts(FromBullet(place).IsFinite() && std::isfinite(float(speed.length2())), "push")) return;
+  setLinearVelocity({0, 0, 0});
+  setAngularVelocity({0, 0, 0});
+  PutAt(last * fromObject.inverse());
 }

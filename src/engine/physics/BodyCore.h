@@ -14,6 +14,9 @@ class BodyCore : public btRigidBody {
   explicit BodyCore(Body& body);
   static BodyCore& Of(const Body& body) { return *body.core; }
 
+  /// The same, brought up to date with what the game has just done.
+  BodyCore& Settled();
+
   Body& body;
   Simulation* simulation = nullptr;  // while the body is active
   int depth = 0;                     // of its object in the tree
@@ -29,10 +32,15 @@ class BodyCore : public btRigidBody {
   Vector3 ToObject(const btVector3& point) const;
   const btTransform& FromObject() const { return fromObject; }
 
-  /// Puts the body where its object is. It keeps its speed.
-  void TakePose();
+  /// Puts the body where its object is. It keeps its speed. False when only the object's size has changed.
+  bool TakePose();
+  /// The same, but when only parents of the object have been moved, the body is carried along with them from where
+  /// physics has it, which is up to a step ahead of where the object is drawn.
+  bool FollowObject();
   /// Puts the object where the body is, or on the way there from where it was before the last step.
   void GivePose(btScalar share = 1);
+  /// Remembers where the object stands, to tell later how it was moved.
+  void NotePose() { seen = {body.object->LocalPose(), body.object->WorldPose()}; }
 
   /// Sweeps a kinematic body there during the next step.
   void MoveTo(Vector3 position, Quaternion rotation);
@@ -58,12 +66,15 @@ class BodyCore : public btRigidBody {
   void BeginStep(const btVector3& gravity, btScalar seconds);
   void BeginSubstep(btScalar share);  // of a kinematic body's way
   void CapSpin();
+  /// Goes back to before the step when forces beyond all measure have thrown the body out of the world.
+  void EndStep();
 
   /// Whether a value may enter physics. The first one that may not is logged.
   bool Accepts(Vector3 value, const char* what) { return Accepts(value.IsFinite(), what); }
   bool Accepts(bool isFinite, const char* what);
 
  private:
+  void Repair(float& field, float before, const char* what);
   void Weigh(const std::vector<Collider*>& solids);
   void SetFrame();
   void PutAt(const btTransform& pose);
@@ -72,14 +83,17 @@ class BodyCore : public btRigidBody {
   btTransform fromObject;
   btVector3 centre{0, 0, 0}, moments{1, 1, 1};  // as seen from the object, in metres and kg m2
   btQuaternion turn{0, 0, 0, 1};
-  btTransform last;           // where the object was before the last step
+  btTransform last;  // where the object was before the last step
+  struct {
+    Pose local, world;
+  } seen;                     // of the object, when physics last looked
   btTransform start, target;  // of a kinematic body's way
   bool hasTarget = false, isMoving = false, needsShape = false, hasComplained = false;
   bool hasOwnCentre = false, hasOwnInertia = false;
 
   struct Applied {  // the fields as Bullet knows them
     float mass = 0, drag = -1, angularDrag = -1;
-    bool isKinematic = false;
+    bool isHeld = false;  // kinematic, or without a size
     AxisLocks lockedPosition, lockedRotation;
   } applied;
   std::unique_ptr<btCompoundShape> pieces;  // of a body with several, or one that hangs off its centre of mass

@@ -119,6 +119,8 @@ std::optional<Hit> Physics::NearestOnRay(Vector3 from, Vector3 way, Seen seen) {
 }
 
 std::optional<Hit> Physics::CastRayAt(Collider& only, Vector3 from, Vector3 way) {
+  if (!from.IsFinite() || !way.IsFinite() || way == Vector3{}) return {};
+  simulation->Settle();
   ColliderCore& core = ColliderCore::Of(only);
   const btTransform place = core.WorldPlace();
   const Test hit = TestRay(*core.shape, place, ToBullet(from), ToBullet(way));

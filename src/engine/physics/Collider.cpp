@@ -27,10 +27,12 @@ void Collider::Reshape() {
 }
 
 Ref<Body> Collider::OwnBody() const {
+  if (core->simulation) core->simulation->Settle();
   return core->body ? &core->body->body : nullptr;
 }
 
 Box Collider::Bounds() const {
+  if (core->simulation) core->simulation->Settle();
   const btTransform place = core->WorldPlace();
   btVector3 low, high;
   core->shape->getAabb(place, low, high);

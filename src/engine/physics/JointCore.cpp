@@ -10,6 +10,25 @@ JointCore::JointCore(Joint& joint, BodyCore& own, BodyCore* connected)
   TakeZero();
 }
 
+/// Makes infinite strengths very large ones. False when something else is not finite.
+static bool Tame(const Type& type, void* value) {
+  if (type.kind == Type::Kind::Float) {
+    float& number = *static_cast<float*>(value);
+    number = std::clamp(number, -1e30f, 1e30f);
+    return !std::isnan(number);
+  }
+  if (&type == &TypeOf<Vector3>()) return static_cast<Vector3*>(value)->IsFinite();
+  if (&type == &TypeOf<Quaternion>()) return std::isfinite(AngleBetween(*static_cast<Quaternion*>(value), {}));
+  return std::ranges::all_of(type.fields, [&](const Field& field) { return Tame(field.type(), field.In(value)); });
+}
+
+void JointCore::CheckSettings() {
+  JointSettings& now = joint.settings;
+  if (own.Accepts(Tame(TypeOf<JointSettings>(), &now), "joint setting")) return;
+  applied.connected = now.connected;
+  now = applied;
+}
+
 static btMatrix3x3 AxesFrom(const btVector3& x, const btVector3& inPlane) {
   const btVector3 z = x.cross(inPlane);
   if (z.length2() < 1e-12) return btMatrix3x3::getIdentity();
@@ -18,6 +37,7 @@ static btMatrix3x3 AxesFrom(const btVector3& x, const btVector3& inPlane) {
 }
 
 void JointCore::TakeZero() {
+  CheckSettings();
   applied = joint.settings;
   const btMatrix3x3 object = own.ObjectPose().getBasis();
   btMatrix3x3 axes = AxesFrom(ToBullet(applied.axis), ToBullet(applied.secondaryAxis));
@@ -51,6 +71,7 @@ void JointCore::Refresh() {
     if (m_rbA.isActive() || m_rbB.isActive()) TakeFrames();
     return;
   }
+  CheckSettings();
   const JointSettings before = std::exchange(applied, now);
   m_rbA.activate();
   m_rbB.activate();
@@ -68,20 +89,28 @@ void JointCore::Project() {
   // The joint's own body gives way, unless the game holds it.
   btRigidBody& body = own.IsMovable() ? m_rbA : m_rbB;
   if (body.isStaticOrKinematicObject() || !body.isActive()) return;
+  const btScalar side = &body == &Measured() ? -1 : 1;
   const State state = Look(1);
-  btVector3 excess(0, 0, 0);
-  const JointMotion motions[3] = {applied.xMotion, applied.yMotion, applied.zMotion};
+  btVector3 apart(0, 0, 0), turned = AxisAndAngle(state.turn);
   btScalar reach = 0;
   for (int i = 0; i < 3; ++i) {
-    if (motions[i] == JointMotion::Free) continue;
-    excess[i] = state.gap[i];
-    if (motions[i] == JointMotion::Limited) reach = applied.linearLimit.limit;
+    if (Motion(i) != JointMotion::Free) apart[i] = state.gap[i];
+    if (Motion(i) == JointMotion::Limited) reach = applied.linearLimit.limit;
+    if (AngularMotion(i) != JointMotion::Locked) turned[i] = 0;
   }
-  const btScalar length = excess.length(), allowed = reach + applied.projectionDistance;
-  if (length <= allowed) return;
-  btVector3 way = state.reference * excess * ((length - allowed) / length);
-  if (&body == &Measured()) way = -way;
+  const auto Excess = [](const btVector3& error, btScalar allowed) {
+    const btScalar size = error.length();
+    return size > allowed ? error * ((size - allowed) / size) : btVector3(0, 0, 0);
+  };
+  const btVector3 way = state.reference * Excess(apart, reach + applied.projectionDistance) * side;
+  const btVector3 turn = state.reference * Excess(turned, applied.projectionAngle * SIMD_PI / 180) * side;
+  if (way.isZero() && turn.isZero()) return;
   btTransform place = body.getWorldTransform();
+  if (!turn.isZero()) {  // about the anchor
+    const btVector3 anchor = &body == &m_rbA ? OwnAnchor() : ConnectedAnchor();
+    const btMatrix3x3 rotation(btQuaternion(turn.normalized(), turn.length()));
+    place = btTransform(rotation * place.getBasis(), anchor + rotation * (place.getOrigin() - anchor));
+  }
   place.getOrigin() += way;
   body.setCenterOfMassTransform(place);
 }

@@ -15,6 +15,9 @@ struct JointRow {
   btScalar lowest, highest;    // bounds of the impulse
 };
 
+/// A turn as its axis, as long as its angle in radians.
+btVector3 AxisAndAngle(const btQuaternion& turn);
+
 /// The part of a Joint that the simulation solves, while both of its bodies are active. It says how one body, the
 /// measured one, may move as seen from the other, the reference.
 class JointCore : public btTypedConstraint {
@@ -71,6 +74,13 @@ class JointCore : public btTypedConstraint {
     btVector3 axis;  // turning about it changes this angle alone
   };
   State Look(btScalar seconds) const;
+  JointMotion Motion(int axis) const {
+    return axis == 0 ? applied.xMotion : axis == 1 ? applied.yMotion : applied.zMotion;
+  }
+  JointMotion AngularMotion(int axis) const {
+    return axis == 0 ? applied.angularXMotion : axis == 1 ? applied.angularYMotion : applied.angularZMotion;
+  }
+  void CheckSettings();
   void TakeFrames();
   void FindConnectedAnchor();
   std::array<Angle, 3> Angles(const State& state) const;

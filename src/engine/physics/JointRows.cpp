@@ -15,8 +15,7 @@ static btQuaternion ShorterWay(const btQuaternion& turn) {
   return turn.w() < 0 ? -turn : turn;
 }
 
-/// A turn as its axis, as long as its angle in radians.
-static btVector3 AxisAndAngle(const btQuaternion& turn) {
+btVector3 AxisAndAngle(const btQuaternion& turn) {
   const btVector3 axis(turn.x(), turn.y(), turn.z());
   const btScalar length = axis.length();
   return length > 1e-9 ? axis * (2 * btAtan2(length, turn.w()) / length) : axis * 2;
@@ -92,10 +91,9 @@ static bool IsOn(const JointDrive& drive) {
 
 void JointCore::AddLinearDrives(const State& state) {
   const JointDrive* drives[3] = {&applied.xDrive, &applied.yDrive, &applied.zDrive};
-  const JointMotion motions[3] = {applied.xMotion, applied.yMotion, applied.zMotion};
   const btVector3 target = ToBullet(applied.targetPosition), speed = ToBullet(applied.targetVelocity);
   for (int i = 0; i < 3; ++i) {
-    if (!IsOn(*drives[i]) || motions[i] == JointMotion::Locked) continue;
+    if (!IsOn(*drives[i]) || Motion(i) == JointMotion::Locked) continue;
     JointRow& row = AddLinear(state, LinearDrive + i, state.reference.getColumn(i), 0);
     Drive(row, *drives[i], target[i] - state.gap[i], speed[i], state.seconds);
   }
@@ -109,10 +107,9 @@ void JointCore::AddAngularDrives(const State& state) {
   const btQuaternion target = ToBullet(applied.targetRotation.Normalized());
   const btVector3 error = state.reference * AxisAndAngle(ShorterWay(target * state.turn.inverse()));
   const btVector3 speed = state.reference * ToBullet(applied.targetAngularVelocity);
-  const JointMotion motions[3] = {applied.angularXMotion, applied.angularYMotion, applied.angularZMotion};
   for (int i = 0; i < 3; ++i) {
     const JointDrive& drive = i == 0 ? x : yz;
-    if (!IsOn(drive) || motions[i] == JointMotion::Locked) continue;
+    if (!IsOn(drive) || AngularMotion(i) == JointMotion::Locked) continue;
     const btVector3 axis = state.measured.getColumn(i);
     Drive(AddAngular(AngularDrive + i, axis, 0), drive, error.dot(axis), speed.dot(axis), state.seconds);
   }
@@ -135,15 +132,15 @@ std::array<JointCore::Angle, 3> JointCore::Angles(const State& state) const {
 }
 
 void JointCore::AddLimits(const State& state) {
-  const JointMotion motions[3] = {applied.angularXMotion, applied.angularYMotion, applied.angularZMotion};
-  const int locked = int(std::ranges::count(motions, JointMotion::Locked));
-  if (std::ranges::count(motions, JointMotion::Free) == 3) return;
+  int locked = 0, free = 0;  // how many; and, of a hinge, which axis
+  for (int i = 0; i < 3; ++i)
+    if (AngularMotion(i) == JointMotion::Locked) ++locked;
+    else free = i;
   if (locked == 3) {
     const btVector3 error = AxisAndAngle(state.turn);
     for (int i = 0; i < 3; ++i)
       AddAngular(LowLimit + i, state.reference.getColumn(i), -error[i] * correction / state.seconds);
   } else if (locked == 2) {  // a hinge, which may turn all the way round
-    const int free = int(std::ranges::find_if(motions, [](auto m) { return m != JointMotion::Locked; }) - motions);
     const btVector3 axis = state.reference.getColumn(free);
     const btVector3 error = axis.cross(state.measured.getColumn(free));
     for (int i = 0; i < 3; ++i) {
@@ -160,9 +157,8 @@ void JointCore::AddLimits(const State& state) {
 }
 
 void JointCore::AddLimit(const State& state, int i, const Angle& angle) {
-  const JointMotion motions[3] = {applied.angularXMotion, applied.angularYMotion, applied.angularZMotion};
-  if (motions[i] == JointMotion::Free) return;
-  if (motions[i] == JointMotion::Locked) {
+  if (AngularMotion(i) == JointMotion::Free) return;
+  if (AngularMotion(i) == JointMotion::Locked) {
     AddAngular(LowLimit + i, angle.axis, -angle.radians * correction / state.seconds);
     return;
   }
@@ -195,10 +191,9 @@ void JointCore::AddLimit(const State& state, int i, const Angle& angle) {
 
 /// The limit of how far the anchors may be apart, along all limited axes together.
 void JointCore::AddReach(const State& state) {
-  const JointMotion motions[3] = {applied.xMotion, applied.yMotion, applied.zMotion};
   btVector3 apart(0, 0, 0);
   for (int i = 0; i < 3; ++i)
-    if (motions[i] == JointMotion::Limited) apart[i] = state.gap[i];
+    if (Motion(i) == JointMotion::Limited) apart[i] = state.gap[i];
   const btScalar distance = apart.length(), room = applied.linearLimit.limit - distance;
   const LimitSpring& spring = applied.linearLimitSpring;
   if (distance < 1e-9 || room > std::max<btScalar>(lookAhead, applied.linearLimit.contactDistance)) return;
@@ -218,8 +213,7 @@ void JointCore::AddReach(const State& state) {
 }
 
 void JointCore::AddPosition(const State& state) {
-  const JointMotion motions[3] = {applied.xMotion, applied.yMotion, applied.zMotion};
   for (int i = 0; i < 3; ++i)
-    if (motions[i] == JointMotion::Locked)
+    if (Motion(i) == JointMotion::Locked)
       AddLinear(state, Position + i, state.reference.getColumn(i), -state.gap[i] * correction / state.seconds);
 }

@@ -122,7 +122,7 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vector3 scale) const {
   if (from.indices.size() < 3) return std::make_unique<btBoxShape>(btVector3(0.5, 0.5, 0.5));
   std::vector<btVector3> corners;
   for (const MeshData::Vertex& vertex : from.vertices) corners.push_back(ToBullet(scale * (vertex.position - middle)));
-  if (!isConvex && !OwnBody())
+  if (!isConvex && !ColliderCore::Of(*this).body)
     return std::make_unique<SceneryShape>(
         TriangleShape{std::move(corners), {from.indices.begin(), from.indices.end()}, {}});
 

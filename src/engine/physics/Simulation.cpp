@@ -14,9 +14,12 @@ static bool IsBody(const btCollisionObject& object) {
 }
 
 static bool AreJoined(const BodyCore& a, const BodyCore& b) {
-  return std::ranges::any_of(a.joints, [&](const JointCore* joint) {
-    return !joint->joint.settings.enableCollision && (&joint->own == &b || joint->connected == &b);
-  });
+  const auto Has = [](const BodyCore& own, const BodyCore& other) {
+    return std::ranges::any_of(own.joints, [&](const JointCore* joint) {
+      return joint->connected == &other && !joint->joint.settings.enableCollision;
+    });
+  };
+  return Has(a, b) || Has(b, a);
 }
 
 bool Simulation::MayTouch(const Collider& a, const Collider& b) const {
@@ -37,6 +40,9 @@ static struct PairFilter : btOverlapFilterCallback {
   bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
     const auto& a = *static_cast<btCollisionObject*>(first->m_clientObject);
     const auto& b = *static_cast<btCollisionObject*>(second->m_clientObject);
+    return ArePair(a, b);
+  }
+  static bool ArePair(const btCollisionObject& a, const btCollisionObject& b) {
     if (a.isStaticOrKinematicObject() && b.isStaticOrKinematicObject()) return false;
     if (!a.hasContactResponse() || !b.hasContactResponse()) return false;
     if (IsBody(a) && IsBody(b) && AreJoined(static_cast<const BodyCore&>(a), static_cast<const BodyCore&>(b)))
@@ -51,6 +57,10 @@ static struct PairFilter : btOverlapFilterCallback {
 bool Dispatcher::needsCollision(const btCollisionObject* a, const btCollisionObject* b) {
   if (!a->isActive() && !b->isActive()) return false;
   return MayPiecesTouch(a->getCollisionShape(), b->getCollisionShape());
+}
+
+bool Simulation::MayTouch(const btCollisionObject& a, const btCollisionObject& b) {
+  return PairFilter::ArePair(a, b) && MayPiecesTouch(a.getCollisionShape(), b.getCollisionShape());
 }
 
 // --- the world
@@ -206,6 +216,7 @@ void Simulation::Remove(Body& body) {
 }
 
 void Simulation::Settle() {
+  if (moved.empty() && hasShapes && newRules.empty()) return;
   for (size_t i = 0; i < moved.size(); ++i) {
     const auto site = sites.find(moved[i]);
     if (site != sites.end()) Follow(*moved[i], site->second);
@@ -229,11 +240,12 @@ void Simulation::Settle() {
 
 /// The game has moved the object or one above it, resized it or hung it elsewhere.
 void Simulation::Follow(const Object& object, const Site& site) {
-  object.WorldPose();
+  object.WorldPose();  // from now on the next move counts
   if (site.body) {
-    WakeAround(*site.body);
-    site.body->TakePose();
-    updateSingleAabb(site.body);
+    if (site.body->FollowObject()) {
+      WakeAround(*site.body);  // where it was
+      updateSingleAabb(site.body);
+    }
     isSorted = false;
   }
   for (Collider* collider : std::vector(site.colliders)) {
@@ -264,6 +276,7 @@ void Simulation::Place(ColliderCore& core) {
 // --- joints
 
 void Simulation::Add(Joint& joint) {
+  Settle();
   joints.push_back(&joint);
   Refresh(joint);
 }
@@ -315,6 +328,7 @@ void Simulation::Step(btScalar seconds) {
     internalSingleStepSimulation(seconds / substeps);
   }
   for (BodyCore* body : bodies) body->BeginSubstep(1);
+  for (BodyCore* body : bodies) body->EndStep();
   clearForces();  // what was asked for since the last step has acted during all substeps
   for (Joint* joint : joints)
     if (joint->core && joint->core->isBroken) joint->Remove();
@@ -341,6 +355,7 @@ void Simulation::GivePoses(btScalar share) {
   for (BodyCore* body : bodies) body->GivePose(share);
   for (const Object* object : moved) object->WorldPose();  // these are our own moves, not the game's
   moved.clear();
+  for (BodyCore* body : bodies) body->NotePose();
   if (share == 1)
     for (BodyCore* body : bodies)
       if (body->isActive())

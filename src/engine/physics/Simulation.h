@@ -44,6 +44,8 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   void ForgetPairs(ColliderCore& core);
   /// Whether two colliders may touch, by their layers and by who ignores whom.
   bool MayTouch(const Collider& a, const Collider& b) const;
+  /// The same for whole bodies and scenery, with joints considered; pieces of a body are still to be judged.
+  static bool MayTouch(const btCollisionObject& a, const btCollisionObject& b);
 
   /// Brings everything to where the game has put it, and makes it what the game has made it.
   void Settle();
@@ -71,13 +73,15 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   void Refresh(Joint& joint);
   void Disconnect(Joint& joint);
   void solveConstraints(btContactSolverInfo& info) override;
+  void integrateTransforms(btScalar seconds) override;
 
   Physics& physics;
   std::vector<BodyCore*> bodies;  // those of parents first
   std::vector<Joint*> joints;
-  std::unordered_map<const Object*, Site> sites;  // only looked up, never walked through
-  std::vector<const Object*> moved;               // what the game has moved; the objects put themselves here
-  std::vector<ColliderCore*> newRules;            // whose partners have to be found anew
+  std::unordered_map<const Object*, Site> sites;         // only looked up, never walked through
+  std::vector<const Object*> moved;                      // what the game has moved; the objects put themselves here
+  std::vector<ColliderCore*> newRules;                   // whose partners have to be found anew
+  std::vector<std::pair<BodyCore*, btVector3>> stopped;  // fast bodies, and where something is in their way
   Touches touches{*this};
   bool isSorted = true, hasShapes = true;
 };
