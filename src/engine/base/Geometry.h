@@ -144,6 +144,15 @@ struct Box {
   }
 };
 
+/// The upright box around a box that is given as seen from a pose.
+inline Box Outward(const Pose& pose, const Box& inner) {
+  const Vector3 x = pose.rotation * Vector3{pose.scale.x * inner.half.x, 0, 0},
+                y = pose.rotation * Vector3{0, pose.scale.y * inner.half.y, 0},
+                z = pose.rotation * Vector3{0, 0, pose.scale.z * inner.half.z};
+  const auto Reach = [](float a, float b, float c) { return std::abs(a) + std::abs(b) + std::abs(c); };
+  return {pose.Outward(inner.centre), {Reach(x.x, y.x, z.x), Reach(x.y, y.y, z.y), Reach(x.z, y.z, z.z)}};
+}
+
 /// An upright rectangle on a screen, a panel or a picture.
 struct Rect {
   Vector2 low, high;  // its lower left and upper right corner

@@ -39,14 +39,12 @@ View Drawing::ScreenView() const {
   return view;
 }
 
-std::vector<Renderer*> Drawing::Shown(const View& view, int layersSeen, bool isOnScreen) {
+std::vector<Renderer*> Drawing::Shown(int layersSeen, bool isOnScreen) {
   std::vector<Renderer*> shown;
   for (Renderer* renderer : Renderer::all) {
     if (renderer->isDrawnElsewhere || renderer->isOnScreen != isOnScreen) continue;
     if (!renderer->IsActive() || &renderer->object->world != &world) continue;
     if (!(layersSeen >> renderer->object->layer & 1)) continue;
-    if (const std::optional<Box> bounds = renderer->Bounds(); bounds && !view.Sees(*bounds)) continue;
-    renderer->seenInFrame = world.clock.frameNumber;
     shown.push_back(renderer);
   }
   return shown;
@@ -60,7 +58,8 @@ void Drawing::Show(Camera& camera) {
   camera.beforeDrawing();
   const View view = camera.Look();
   painter->Clear(view, camera.clear, camera.background);
-  painter->Paint(view, Shown(view, camera.layers, false));
+  painter->Paint(view, {light, 0, camera.clear == Camera::Clear::Sky}, Shown(camera.layers, false),
+                 world.clock.frameNumber);
 }
 
 void Drawing::Draw() {
@@ -82,7 +81,7 @@ void Drawing::Draw() {
   for (Camera* camera : cameras[nullptr]) Show(*camera);
   const View screen = ScreenView();
   painter->Clear(screen, Camera::Clear::Depth, {});
-  painter->Paint(screen, Shown(screen, -1, true));
+  painter->Paint(screen, {light}, Shown(-1, true), world.clock.frameNumber);
   painter->EndWindow(*window);
   for (const auto& call : beforeShowing) call();
   window->Show();

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Light.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Service.h"
 
@@ -30,6 +31,8 @@ class Drawing : public Service {
   /// What the cameras last drew into the window.
   Picture ScreenPicture() const;
 
+  Light light;
+
   /// Runs that need speed and no pictures switch it off. Cameras can still be asked for pictures.
   bool isOn = true;
 
@@ -40,7 +43,7 @@ class Drawing : public Service {
 
  private:
   void Show(Camera& camera);
-  std::vector<Renderer*> Shown(const View& view, int layersSeen, bool isOnScreen);
+  std::vector<Renderer*> Shown(int layersSeen, bool isOnScreen);
 
   World& world;
   std::unique_ptr<Painter> painter;

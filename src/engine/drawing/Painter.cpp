@@ -4,9 +4,29 @@
 
 #include "engine/scene/Object.h"
 
+static const char skyVertexShader[] = R"(
+uniform vec3 across, upwards;
+out vec3 direction;
+void main() {
+  vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4. - 1.;
+  direction = forward.xyz + across * corner.x + upwards * corner.y;
+  gl_Position = vec4(corner, 1, 1);
+}
+)";
+
+static const char skyFragmentShader[] = R"(
+in vec3 direction;
+uniform vec4 horizon, zenith;
+out vec4 result;
+void main() { result = mix(horizon, zenith, smoothstep(-.1, .8, normalize(direction).y)); }
+)";
+
+Painter::Painter() : sky({"sky", Frame::text, skyVertexShader, skyFragmentShader, {}}) {}
+
 void Painter::BeginTexture(const Texture& texture) {
   Target& target = aside[{texture.Width(), texture.Height()}];
   target.Fit(texture.Width(), texture.Height());
+  current = &target;
   target.Bind();
 }
 
@@ -14,11 +34,12 @@ void Painter::EndTexture(const Texture& texture) {
   textureFrame.Make();
   glBindFramebuffer(GL_FRAMEBUFFER, textureFrame);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.Name(), 0);
-  aside[{texture.Width(), texture.Height()}].CopyTo(textureFrame, texture.Width(), texture.Height());
+  current->CopyTo(textureFrame, texture.Width(), texture.Height());
 }
 
 void Painter::BeginWindow(const Window& shown) {
   window.Fit(shown.Width(), shown.Height());
+  current = &window;
   window.Bind();
 }
 
@@ -48,30 +69,124 @@ void Painter::Clear(const View& view, Camera::Clear clear, Color background) {
   glDisable(GL_SCISSOR_TEST);
 }
 
-void Painter::Paint(const View& view, std::span<Renderer* const> renderers) {
-  UseArea(view);
-  const Frame frame{view.ToClip()};
+void Painter::SetFrame(const Frame& frame) {
   frameBuffer.Make();
   glBindBuffer(GL_UNIFORM_BUFFER, frameBuffer);
   glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
   glBindBufferBase(GL_UNIFORM_BUFFER, GLuint(GlBlock::Frame), frameBuffer);
+}
+
+void Painter::Paint(const View& view, const Surroundings& around, std::span<Renderer* const> renderers,
+                    uint64_t frameNumber) {
+  candidates.clear();
+  std::vector<Box> casters;
+  for (Renderer* renderer : renderers) {
+    const std::optional<Box> bounds = renderer->Bounds();
+    const bool isSeen = !bounds || view.Sees(*bounds);
+    if (isSeen) renderer->seenInFrame = frameNumber;
+    if (isSeen && bounds && renderer->CastsShadows()) casters.push_back(*bounds);
+    if (isSeen || renderer->CastsShadows()) candidates.push_back({renderer, bounds, isSeen});
+  }
+  const bool hasShadows = around.shadowMapSize > 0 && !casters.empty();
+  const View sun = hasShadows ? ShadowMap::Look(around.light, casters, around.shadowMapSize) : View{};
 
   Flat flat(view);
+  MeshList meshes(view);
   layers.clear();
-  for (Renderer* renderer : renderers) {
-    const size_t first = flat.textures.size();
-    flat.LayOn(renderer->object->WorldPose());
-    flat.ClipNothing();
-    renderer->Draw(flat);
-    if (flat.textures.size() > first)
-      layers.push_back(
-          {renderer->sortingOrder, view.Depth(renderer->object->Position()), first, flat.textures.size() - first});
+  for (const auto& [renderer, bounds, isSeen] : candidates) {
+    const bool castsShadow = hasShadows && renderer->CastsShadows() && bounds && sun.Sees(*bounds);
+    if (isSeen) {
+      const size_t first = flat.textures.size();
+      flat.LayOn(renderer->object->WorldPose());
+      flat.ClipNothing();
+      renderer->Draw(flat);
+      if (const size_t count = flat.textures.size() - first)
+        layers.push_back({renderer->sortingOrder, 3000, view.Depth(renderer->object->Position()), 0, first, count});
+    }
+    if (!isSeen && !castsShadow) continue;
+    const size_t first = meshes.items.size();
+    renderer->DrawMeshes(meshes);
+    for (size_t i = first; i < meshes.items.size(); ++i)
+      meshes.items[i].isSeen = isSeen, meshes.items[i].castsShadow = castsShadow;
   }
+
+  const auto Numbers = [](Vector3 v, float w) { return Frame::Four{v.x, v.y, v.z, w}; };
+  const auto Strength = [](Color c) { return Frame::Four{c.r, c.g, c.b, c.a}; };
+  Frame frame{.toClip = view.ToClip(view.eye),
+              .forward = Numbers(view.forward, view.isOrthographic),
+              .towardsLight = Numbers(around.light.towards.Normalized(), 0),
+              .key = Strength(around.light.key),
+              .sky = Strength(around.light.sky),
+              .floor = Strength(around.light.floor)};
+  if (!meshes.items.empty()) meshDrawer.Upload(meshes);
+  if (hasShadows) {
+    frame.toShadow = sun.ToClip(view.eye);
+    const float blur = std::min(0.035f / sun.reach, 0.013f);
+    frame.shadow = {0.01f * sun.reach / sun.far, blur, 1.6f * blur * sun.reach, 1};
+    CastShadows(frame, meshes, around.shadowMapSize);
+  }
+  UseArea(view);
+  SetFrame(frame);
+  DrawSolid(meshes);
+  if (around.hasSky) DrawSky(view, around.light);
+  DrawLayers(flat, meshes);
+}
+
+void Painter::CastShadows(Frame frame, const MeshList& meshes, int mapSize) {
+  frame.toClip = frame.toShadow;
+  SetFrame(frame);
+  shadowMap.Begin(mapSize);
+  glDisable(GL_BLEND);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  for (const MeshList::Item& item : meshes.items)
+    if (item.castsShadow && item.part == 0 && !item.isSeeThrough) meshDrawer.DrawShape(item, {});
+  shadowMap.End();
+  shadowMap.Bind(MeshDrawer::shadowUnit);
+  current->Bind();
+}
+
+void Painter::DrawSolid(const MeshList& meshes) {
+  solids.clear();
+  for (const MeshList::Item& item : meshes.items)
+    if (item.isSeen && !item.isSeeThrough) solids.push_back(&item);
+  // Near things first, for what they hide need not be computed.
+  std::ranges::stable_sort(solids, [](const MeshList::Item* a, const MeshList::Item* b) {
+    return a->queue != b->queue ? a->queue < b->queue : a->depth < b->depth;
+  });
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glDepthMask(true);
+  glDisable(GL_BLEND);
+  for (const MeshList::Item* item : solids) meshDrawer.Draw(*item);
+}
+
+void Painter::DrawSky(const View& view, const Light& light) {
+  if (!sky.Use()) return;
+  const float high = view.isOrthographic ? 0 : view.reach;
+  const Vector3 across = view.right * (high * view.Aspect()), upwards = view.up * high;
+  glUniform3f(sky.Place("across"), across.x, across.y, across.z);
+  glUniform3f(sky.Place("upwards"), upwards.x, upwards.y, upwards.z);
+  glUniform4f(sky.Place("horizon"), light.horizon.r, light.horizon.g, light.horizon.b, 1);
+  glUniform4f(sky.Place("zenith"), light.zenith.r, light.zenith.g, light.zenith.b, 1);
+  glDisable(GL_CULL_FACE);
+  glDepthMask(false);
+  nothing.Make();
+  glBindVertexArray(nothing);
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+void Painter::DrawLayers(const Flat& flat, const MeshList& meshes) {
+  for (const MeshList::Item& item : meshes.items)
+    if (item.isSeen && item.isSeeThrough) layers.push_back({item.sortingOrder, item.queue, item.depth, &item, 0, 0});
   std::ranges::stable_sort(layers, [](const Layer& a, const Layer& b) {
-    return a.order != b.order ? a.order < b.order : a.depth > b.depth;
+    return std::tuple(a.order, a.queue, -a.depth) < std::tuple(b.order, b.queue, -b.depth);
   });
   flats.Begin();
-  for (const Layer& layer : layers) flats.Add(flat, layer.firstQuad, layer.count);
+  std::vector<size_t> batchesBefore;  // for each mesh
+  for (const Layer& layer : layers)
+    if (layer.mesh) batchesBefore.push_back(flats.BatchCount()), flats.Break();
+    else flats.Add(flat, layer.firstQuad, layer.count);
   flats.Upload();
 
   glEnable(GL_DEPTH_TEST);
@@ -79,6 +194,16 @@ void Painter::Paint(const View& view, std::span<Renderer* const> renderers) {
   glDepthMask(false);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  for (size_t batch = 0; batch < flats.BatchCount(); ++batch) flats.Draw(batch);
+  size_t batch = 0, mesh = 0;
+  const auto DrawFlats = [&](size_t end) {
+    if (batch < end) glDisable(GL_CULL_FACE);
+    while (batch < end) flats.Draw(batch++);
+  };
+  for (const Layer& layer : layers)
+    if (layer.mesh) {
+      DrawFlats(batchesBefore[mesh++]);
+      meshDrawer.Draw(*layer.mesh);
+    }
+  DrawFlats(flats.BatchCount());
   glDisable(GL_BLEND);
 }

@@ -5,13 +5,17 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FlatDrawer.h"
 #include "engine/drawing/Frame.h"
+#include "engine/drawing/MeshDrawer.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/ShadowMap.h"
 #include "engine/drawing/Target.h"
 #include "engine/input/Window.h"
 
 /// Draws pictures, view by view: begin one, clear and paint as many views as it has, end it.
 class Painter {
  public:
+  Painter();
+
   void BeginTexture(const Texture& texture);
   void EndTexture(const Texture& texture);
   void BeginWindow(const Window& window);
@@ -20,23 +24,48 @@ class Painter {
   /// The last picture that the window got.
   Picture WindowPicture() const;
 
-  /// Covers a view's area of the bound target with what its camera starts from.
+  /// Covers a view's area with what its camera starts from; the sky comes with Paint.
   void Clear(const View& view, Camera::Clear clear, Color background);
 
-  /// Draws those that are in view into the bound target.
-  void Paint(const View& view, std::span<Renderer* const> renderers);
+  /// Draws those that are in view. With a shadow map of size 0 there are no shadows.
+  struct Surroundings {
+    const Light& light;
+    int shadowMapSize = 0;
+    bool hasSky = false;
+  };
+  void Paint(const View& view, const Surroundings& around, std::span<Renderer* const> renderers, uint64_t frameNumber);
 
  private:
+  struct Candidate {
+    Renderer* renderer;
+    std::optional<Box> bounds;
+    bool isSeen;
+  };
   /// Something flat or see-through, which has to wait for its turn.
   struct Layer {
-    int order;
+    int order, queue;
     float depth;
+    const MeshList::Item* mesh;  // or else some quads
     size_t firstQuad, count;
   };
+  void SetFrame(const Frame& frame);
+  void CastShadows(Frame frame, const MeshList& meshes, int mapSize);
+  void DrawSolid(const MeshList& meshes);
+  void DrawSky(const View& view, const Light& light);
+  void DrawLayers(const Flat& flat, const MeshList& meshes);
+
   Target window;
   std::map<std::pair<int, int>, Target> aside;  // for textures, by their size
+  const Target* current = nullptr;
   GlFramebuffer textureFrame;
-  FlatDrawer flats;
   GlBuffer frameBuffer;
+  ShadowMap shadowMap;
+  FlatDrawer flats;
+  MeshDrawer meshDrawer;
+  Program sky;
+  GlVertexArray nothing;  // for shaders that need no vertices
+
+  std::vector<Candidate> candidates;
+  std::vector<const MeshList::Item*> solids;
   std::vector<Layer> layers;
 };

@@ -4,6 +4,8 @@
 #include "engine/drawing/Flat.h"
 #include "engine/scene/Component.h"
 
+class MeshList;
+
 /// Something that cameras show. A component derives from it and says what it looks like each time a camera asks:
 ///
 ///   void Badge::Draw(Flat& flat) {
@@ -23,9 +25,12 @@ class Renderer : public Component {
 
   /// Adds what is to be seen of it, at first on the sheet in which the object itself lies.
   virtual void Draw(Flat&) {}
+  virtual void DrawMeshes(MeshList&) {}
 
   /// The space it takes up in the world. What no camera sees is not drawn; without bounds it always is.
-  virtual std::optional<Box> Bounds() const { return std::nullopt; }
+  virtual std::optional<Box> Bounds() { return std::nullopt; }
+
+  virtual bool CastsShadows() const { return false; }
 
   /// Whether any camera had it in view in the last frame drawn.
   bool IsSeen() const;
@@ -35,6 +40,7 @@ class Renderer : public Component {
   bool isDrawnElsewhere = false;
 
  private:
+  friend class Painter;
   friend class Drawing;
   static inline std::vector<Renderer*> all;  // of all worlds, in the order of their making
   uint64_t seenInFrame = 0;

@@ -31,13 +31,26 @@ bool View::Sees(const Box& box) const {
   return true;
 }
 
-std::array<float, 16> View::ToClip() const {
-  const float wide = 1 / (reach * Aspect()), high = 1 / reach, range = far - near;
-  if (isOrthographic) {
-    const Vector3 x = right * wide, y = up * high, z = forward * (2 / range);
-    return {x.x, y.x, z.x, 0, x.y, y.y, z.y, 0, x.z, y.z, z.z, 0, 0, 0, -(far + near) / range, 1};
-  }
-  const Vector3 x = right * wide, y = up * high, z = forward * ((far + near) / range);
-  return {x.x, y.x, z.x, forward.x, x.y, y.y, z.y, forward.y, x.z, y.z, z.z, forward.z, 0, 0, -2 * far * near / range,
-          0};
+std::array<float, 16> View::ToClip(Vector3 origin) const {
+  const Vector3 x = right * (1 / (reach * Aspect())), y = up * (1 / reach), away = origin - eye;
+  const float range = far - near;
+  const Vector3 z = forward * (isOrthographic ? 2 / range : (far + near) / range);
+  const Vector3 w = isOrthographic ? Vector3{} : forward;
+  const float nearest = isOrthographic ? -(far + near) / range : -2 * far * near / range;
+  return {x.x,
+          y.x,
+          z.x,
+          w.x,
+          x.y,
+          y.y,
+          z.y,
+          w.y,
+          x.z,
+          y.z,
+          z.z,
+          w.z,  //
+          Dot(x, away),
+          Dot(y, away),
+          Dot(z, away) + nearest,
+          isOrthographic ? 1 : Dot(w, away)};
 }

@@ -27,6 +27,6 @@ struct View {
   /// How large a pixel is at that distance, in metres.
   float PixelSize(float depth) const { return 2 * reach * (isOrthographic ? 1 : depth) / area.Size().y; }
 
-  /// Takes points measured from the eye, unturned, to OpenGL's clip space. Column after column.
-  std::array<float, 16> ToClip() const;
+  /// Takes points that are measured from `origin`, unturned, to OpenGL's clip space. Column after column.
+  std::array<float, 16> ToClip(Vector3 origin) const;
 };

@@ -168,7 +168,8 @@ void DataReader::Read(const Data& from, const Type& type, void* to) const {
       if (!ReadNumber<int>(from, to)) Expected("one of " + Names(*type.values));
       break;
     case Link: {
-      const std::string problem = type.readLink(to, from.text, top);
+      // What a link usually names may also be written out in its place.
+      const std::string problem = type.readLink(to, from.kind == Data::Kind::Record ? from.ToJson() : from.text, top);
       if (!problem.empty()) Complain(from, "\"" + from.name + "\": " + problem);
       break;
     }

@@ -1,0 +1,12 @@
+// Draws the test room without a display and saves it: tool_Look FILE.png [creatures]
+#include "../tests/engine/drawing/CosyRoom.cpp"
+#include "engine/drawing/Drawing.h"
+#include "engine/input/Window.h"
+
+int main(int count, char** words) {
+  const Window window({.isInMemory = true});
+  World world;
+  CosyRoom room(world, count > 2 ? std::atoi(words[2]) : 4);
+  world.Tick(0.02f);
+  return world.Get<Drawing>().ScreenPicture().WritePng(count > 1 ? words[1] : "look.png") ? 0 : 1;
+}
