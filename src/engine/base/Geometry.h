@@ -132,6 +132,10 @@ struct Box {
   Vector3 Low() const { return centre - half; }
   Vector3 High() const { return centre + half; }
   static Box FromCorners(Vector3 low, Vector3 high) { return {(low + high) * 0.5f, (high - low) * 0.5f}; }
+  /// How far it extends from its centre along a direction.
+  float Reach(Vector3 direction) const {
+    return std::abs(direction.x) * half.x + std::abs(direction.y) * half.y + std::abs(direction.z) * half.z;
+  }
   /// The smallest box around both.
   Box Around(const Box& other) const { return FromCorners(Least(Low(), other.Low()), Most(High(), other.High())); }
   bool Contains(Vector3 point) const {

@@ -35,12 +35,14 @@ class Camera : public Component {
   /// materials and images show them.
   std::shared_ptr<Texture> target;
 
+  bool showsShadows = true;
+
   /// How much is out of focus, 0 to 1, and the distance that stays sharp. With distance 0 nothing does.
   float aperture = 0;
   float focus = 0;
 
   FIELDS(fieldOfView, isOrthographic, size, near, far, isMain, priority, layers, clear, background, viewport, target,
-         aperture, focus)
+         showsShadows, aperture, focus)
 
   /// Told right before it draws.
   Signal<> beforeDrawing;

@@ -4,7 +4,9 @@
 #include "engine/input/Window.h"
 #include "engine/scene/Scene.h"
 
-Drawing::Drawing(World& world) : world(world), painter(std::make_unique<Painter>()) {}
+Drawing::Drawing(World& world) : world(world), painter(std::make_unique<Painter>()) {
+  if (Window::Current() && Window::Current()->IsInMemory()) quality = Quality::Low;
+}
 Drawing::~Drawing() = default;
 
 Ref<Camera> Drawing::MainCamera() const {
@@ -58,7 +60,7 @@ void Drawing::Show(Camera& camera) {
   camera.beforeDrawing();
   const View view = camera.Look();
   painter->Clear(view, camera.clear, camera.background);
-  painter->Paint(view, {light, 0, camera.clear == Camera::Clear::Sky}, Shown(camera.layers, false),
+  painter->Paint(view, {light, camera.showsShadows, camera.clear == Camera::Clear::Sky}, Shown(camera.layers, false),
                  world.clock.frameNumber);
 }
 
@@ -66,6 +68,7 @@ void Drawing::Draw() {
   Window* window = Window::Current();
   if (!window || !isOn) return;
 
+  painter->SetLuxury(Luxury::Of(quality));
   std::map<std::shared_ptr<Texture>, std::vector<Camera*>> cameras;  // by where they draw
   for (Camera* camera : Camera::all)
     if (camera->IsActive() && &camera->object->world == &world) cameras[camera->target].push_back(camera);

@@ -3,6 +3,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Light.h"
+#include "engine/drawing/Quality.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Service.h"
 
@@ -32,6 +33,9 @@ class Drawing : public Service {
   Picture ScreenPicture() const;
 
   Light light;
+
+  /// High at first; Low when the window is only in memory, where every pixel costs processor time.
+  Quality quality = Quality::High;
 
   /// Runs that need speed and no pictures switch it off. Cameras can still be asked for pictures.
   bool isOn = true;

@@ -21,11 +21,12 @@ size_t MeshList::BeginBlock() {
 
 void MeshList::Add(const Mesh& mesh, std::span<const Pose> bones, const Wear& wear) {
   static const Material plain;
-  const auto MaterialOf = [&](size_t part) -> const Material& {
-    return part < wear.materials.size() && wear.materials[part] ? *wear.materials[part] : plain;
+  const auto MaterialOf = [&](size_t part) -> const Material* {
+    if (part < wear.materials.size() && wear.materials[part]) return wear.materials[part].get();
+    return part == 0 ? &plain : nullptr;
   };
   const size_t place = BeginBlock();
-  rows.push_back({MaterialOf(0).thickness, 0, 0, 0});
+  rows.push_back({MaterialOf(0)->thickness, 0, 0, 0});
   for (size_t i = 0; i < bones.size(); ++i) {
     const Pose& bone = bones[i];
     const Vector3 x = bone.rotation * Vector3{bone.scale.x, 0, 0}, y = bone.rotation * Vector3{0, bone.scale.y, 0},
@@ -38,7 +39,9 @@ void MeshList::Add(const Mesh& mesh, std::span<const Pose> bones, const Wear& we
   }
   const Pose& first = bones[0];
   for (size_t part = 0; part < mesh.PartCount(); ++part) {
-    const Material& material = MaterialOf(part);
+    const Material* worn = MaterialOf(part);
+    if (!worn) continue;
+    const Material& material = *worn;
     const bool isLabel = (part > 0 && material.texture) || material.isSeeThrough;
     const bool isSeeThrough = isLabel || material.color.a < 1;
     const Vector2 tiling = wear.tiling.value_or(material.tiling), offset = wear.offset.value_or(material.offset);

@@ -13,8 +13,9 @@ class MeshList {
   const View& view;
 
   struct Wear {
-    std::span<const std::shared_ptr<Material>> materials;  // for each part; plain where there is none
-    std::optional<Vector2> tiling, offset;                 // in place of those of the materials
+    std::span<const std::shared_ptr<Material>>
+        materials;                          // for each part; what has none is not drawn, but for the first part
+    std::optional<Vector2> tiling, offset;  // in place of those of the materials
     int sortingOrder = 0;
     bool showsShadows = true;
   };

@@ -8,7 +8,8 @@
 class MeshRenderer : public Renderer {
  public:
   std::shared_ptr<Mesh> mesh;
-  /// One for each part of the mesh. Keep a copy of the list to bring back later what it wears now.
+  /// One for each part of the mesh; labels without one are not drawn. Keep a copy of the list to bring back later what
+  /// it wears now.
   std::vector<std::shared_ptr<Material>> materials;
   std::optional<Vector2> tiling, offset;  // in place of those of its materials
   Ref<Object> skeleton;                   // where the bones are looked for; here and below when empty

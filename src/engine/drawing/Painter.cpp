@@ -23,14 +23,21 @@ void main() { result = mix(horizon, zenith, smoothstep(-.1, .8, normalize(direct
 
 Painter::Painter() : sky({"sky", Frame::text, skyVertexShader, skyFragmentShader, {}}) {}
 
+void Painter::SetLuxury(const Luxury& newLuxury) {
+  luxury = newLuxury;
+  meshDrawer.shadowTaps = luxury.shadowTaps;
+  meshDrawer.hasFlecks = luxury.hasFlecks;
+}
+
 void Painter::BeginTexture(const Texture& texture) {
   Target& target = aside[{texture.Width(), texture.Height()}];
-  target.Fit(texture.Width(), texture.Height());
+  target.Fit(texture.Width(), texture.Height(), luxury.samples);
   current = &target;
   target.Bind();
 }
 
 void Painter::EndTexture(const Texture& texture) {
+  current->Finish();
   textureFrame.Make();
   glBindFramebuffer(GL_FRAMEBUFFER, textureFrame);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.Name(), 0);
@@ -38,12 +45,13 @@ void Painter::EndTexture(const Texture& texture) {
 }
 
 void Painter::BeginWindow(const Window& shown) {
-  window.Fit(shown.Width(), shown.Height());
+  window.Fit(shown.Width(), shown.Height(), luxury.samples);
   current = &window;
   window.Bind();
 }
 
 void Painter::EndWindow(const Window& shown) {
+  window.Finish();
   window.CopyTo(0, shown.Width(), shown.Height());
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
@@ -78,37 +86,38 @@ void Painter::SetFrame(const Frame& frame) {
 
 void Painter::Paint(const View& view, const Surroundings& around, std::span<Renderer* const> renderers,
                     uint64_t frameNumber) {
-  candidates.clear();
-  std::vector<Box> casters;
-  for (Renderer* renderer : renderers) {
-    const std::optional<Box> bounds = renderer->Bounds();
-    const bool isSeen = !bounds || view.Sees(*bounds);
-    if (isSeen) renderer->seenInFrame = frameNumber;
-    if (isSeen && bounds && renderer->CastsShadows()) casters.push_back(*bounds);
-    if (isSeen || renderer->CastsShadows()) candidates.push_back({renderer, bounds, isSeen});
-  }
-  const bool hasShadows = around.shadowMapSize > 0 && !casters.empty();
-  const View sun = hasShadows ? ShadowMap::Look(around.light, casters, around.shadowMapSize) : View{};
-
   Flat flat(view);
   MeshList meshes(view);
   layers.clear();
-  for (const auto& [renderer, bounds, isSeen] : candidates) {
-    const bool castsShadow = hasShadows && renderer->CastsShadows() && bounds && sun.Sees(*bounds);
-    if (isSeen) {
-      const size_t first = flat.textures.size();
-      flat.LayOn(renderer->object->WorldPose());
-      flat.ClipNothing();
-      renderer->Draw(flat);
-      if (const size_t count = flat.textures.size() - first)
-        layers.push_back({renderer->sortingOrder, 3000, view.Depth(renderer->object->Position()), 0, first, count});
-    }
-    if (!isSeen && !castsShadow) continue;
+  std::vector<Box> shown;                          // what shadows may fall on
+  std::vector<std::pair<Renderer*, Box>> casters;  // out of view, but their shadows may not be
+  const auto AddMeshes = [&](Renderer* renderer, bool isSeen) {
     const size_t first = meshes.items.size();
     renderer->DrawMeshes(meshes);
     for (size_t i = first; i < meshes.items.size(); ++i)
-      meshes.items[i].isSeen = isSeen, meshes.items[i].castsShadow = castsShadow;
+      meshes.items[i].isSeen = isSeen, meshes.items[i].castsShadow = renderer->CastsShadows();
+    return meshes.items.size() > first;
+  };
+  for (Renderer* renderer : renderers) {
+    const std::optional<Box> bounds = renderer->Bounds();
+    if (bounds && !view.Sees(*bounds)) {
+      if (renderer->CastsShadows()) casters.push_back({renderer, *bounds});
+      continue;
+    }
+    renderer->seenInFrame = frameNumber;
+    const size_t first = flat.textures.size();
+    flat.LayOn(renderer->object->WorldPose());
+    flat.ClipNothing();
+    renderer->Draw(flat);
+    if (const size_t count = flat.textures.size() - first)
+      layers.push_back({renderer->sortingOrder, 3000, view.Depth(renderer->object->Position()), nullptr, first, count});
+    if (AddMeshes(renderer, true) && bounds) shown.push_back(*bounds);
   }
+  const bool hasShadows = around.hasShadows && luxury.shadowMapSize > 0 && !shown.empty();
+  const View sun = hasShadows ? ShadowMap::Look(around.light, view, shown, luxury.shadowMapSize) : View{};
+  if (hasShadows)
+    for (const auto& [renderer, bounds] : casters)
+      if (sun.Sees(bounds)) AddMeshes(renderer, false);
 
   const auto Numbers = [](Vector3 v, float w) { return Frame::Four{v.x, v.y, v.z, w}; };
   const auto Strength = [](Color c) { return Frame::Four{c.r, c.g, c.b, c.a}; };
@@ -123,7 +132,7 @@ void Painter::Paint(const View& view, const Surroundings& around, std::span<Rend
     frame.toShadow = sun.ToClip(view.eye);
     const float blur = std::min(0.035f / sun.reach, 0.013f);
     frame.shadow = {0.01f * sun.reach / sun.far, blur, 1.6f * blur * sun.reach, 1};
-    CastShadows(frame, meshes, around.shadowMapSize);
+    CastShadows(frame, meshes);
   }
   UseArea(view);
   SetFrame(frame);
@@ -132,10 +141,10 @@ void Painter::Paint(const View& view, const Surroundings& around, std::span<Rend
   DrawLayers(flat, meshes);
 }
 
-void Painter::CastShadows(Frame frame, const MeshList& meshes, int mapSize) {
+void Painter::CastShadows(Frame frame, const MeshList& meshes) {
   frame.toClip = frame.toShadow;
   SetFrame(frame);
-  shadowMap.Begin(mapSize);
+  shadowMap.Begin(luxury.shadowMapSize);
   glDisable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);

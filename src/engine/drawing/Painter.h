@@ -6,6 +6,7 @@
 #include "engine/drawing/FlatDrawer.h"
 #include "engine/drawing/Frame.h"
 #include "engine/drawing/MeshDrawer.h"
+#include "engine/drawing/Quality.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/ShadowMap.h"
 #include "engine/drawing/Target.h"
@@ -15,6 +16,9 @@
 class Painter {
  public:
   Painter();
+
+  /// What the pictures that follow may cost.
+  void SetLuxury(const Luxury& luxury);
 
   void BeginTexture(const Texture& texture);
   void EndTexture(const Texture& texture);
@@ -27,20 +31,14 @@ class Painter {
   /// Covers a view's area with what its camera starts from; the sky comes with Paint.
   void Clear(const View& view, Camera::Clear clear, Color background);
 
-  /// Draws those that are in view. With a shadow map of size 0 there are no shadows.
+  /// Draws those that are in view.
   struct Surroundings {
     const Light& light;
-    int shadowMapSize = 0;
-    bool hasSky = false;
+    bool hasShadows = false, hasSky = false;
   };
   void Paint(const View& view, const Surroundings& around, std::span<Renderer* const> renderers, uint64_t frameNumber);
 
  private:
-  struct Candidate {
-    Renderer* renderer;
-    std::optional<Box> bounds;
-    bool isSeen;
-  };
   /// Something flat or see-through, which has to wait for its turn.
   struct Layer {
     int order, queue;
@@ -49,11 +47,12 @@ class Painter {
     size_t firstQuad, count;
   };
   void SetFrame(const Frame& frame);
-  void CastShadows(Frame frame, const MeshList& meshes, int mapSize);
+  void CastShadows(Frame frame, const MeshList& meshes);
   void DrawSolid(const MeshList& meshes);
   void DrawSky(const View& view, const Light& light);
   void DrawLayers(const Flat& flat, const MeshList& meshes);
 
+  Luxury luxury;
   Target window;
   std::map<std::pair<int, int>, Target> aside;  // for textures, by their size
   const Target* current = nullptr;
@@ -65,7 +64,6 @@ class Painter {
   Program sky;
   GlVertexArray nothing;  // for shaders that need no vertices
 
-  std::vector<Candidate> candidates;
   std::vector<const MeshList::Item*> solids;
   std::vector<Layer> layers;
 };

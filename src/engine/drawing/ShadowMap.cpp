@@ -1,6 +1,6 @@
 #include "engine/drawing/ShadowMap.h"
 
-View ShadowMap::Look(const Light& light, const std::vector<Box>& casters, int mapSize) {
+View ShadowMap::Look(const Light& light, const View& camera, const std::vector<Box>& shown, int mapSize) {
   View view;
   const Quaternion turn = Quaternion::Looking(-light.towards);
   view.right = turn * Vector3{1, 0, 0};
@@ -9,29 +9,39 @@ View ShadowMap::Look(const Light& light, const std::vector<Box>& casters, int ma
   view.isOrthographic = true;
   view.area = {{0, 0}, {float(mapSize), float(mapSize)}};
 
-  // Measured from the first box, so that far places keep their precision.
-  const Vector3 base = casters[0].centre;
-  Vector3 low, high;
-  for (const Box& box : casters) {
-    const Vector3 away = box.centre - base;
-    const auto Reach = [&](Vector3 axis) {
-      return std::abs(axis.x) * box.half.x + std::abs(axis.y) * box.half.y + std::abs(axis.z) * box.half.z;
-    };
-    const Vector3 centre{Dot(away, view.right), Dot(away, view.up), Dot(away, view.forward)};
-    const Vector3 half{Reach(view.right), Reach(view.up), Reach(view.forward)};
-    low = Least(low, centre - half), high = Most(high, centre + half);
-  }
-  // It grows in steps and moves by whole pixels; otherwise the edges of shadows would crawl.
-  const float needed = std::max({high.x - low.x, high.y - low.y, 1.f}) * 0.52f;
-  view.reach = std::pow(1.25f, std::ceil(std::log(needed) / std::log(1.25f)));
-  const float pixel = view.PixelSize(1);
-  const auto Snap = [&](Vector3 axis, float middle) {
-    const double place = double(Dot(base, axis)) + middle;
-    return float(std::round(place / pixel) * pixel - Dot(base, axis));
+  // The space that the map covers, measured from the camera and along the light: around what is shown, but no wider
+  // than what the camera sees of it.
+  const auto AlongLight = [&](Vector3 away) {
+    return Vector3{Dot(away, view.right), Dot(away, view.up), Dot(away, view.forward)};
   };
-  static constexpr float spare = 30;  // metres before and behind, where others may cast and catch shadows
-  view.eye = base + view.right * Snap(view.right, (low.x + high.x) / 2) +
-             view.up * Snap(view.up, (low.y + high.y) / 2) + view.forward * (low.z - spare);
+  static constexpr Vector3 farthest{1e9f, 1e9f, 1e9f};
+  Vector3 low = farthest, high = -farthest, lowSeen = farthest, highSeen = -farthest;
+  float deepest = camera.near;
+  for (const Box& box : shown) {
+    const Vector3 centre = AlongLight(box.centre - camera.eye);
+    const Vector3 half{box.Reach(view.right), box.Reach(view.up), box.Reach(view.forward)};
+    low = Least(low, centre - half), high = Most(high, centre + half);
+    deepest = std::max(deepest, camera.Depth(box.centre) + box.Reach(camera.forward));
+  }
+  for (const float depth : {camera.near, std::min(deepest, camera.far)})
+    for (const Vector2 corner : {camera.area.low, camera.area.high, Vector2{camera.area.low.x, camera.area.high.y},
+                                 Vector2{camera.area.high.x, camera.area.low.y}}) {
+      const Vector3 point = AlongLight(camera.FromScreen({corner.x, corner.y, depth}) - camera.eye);
+      lowSeen = Least(lowSeen, point), highSeen = Most(highSeen, point);
+    }
+  const Vector3 from = Most(low, lowSeen), to = Least(high, highSeen), middle = (from + to) * 0.5f;
+
+  // It grows in steps and moves by whole pixels; otherwise the edges of shadows would crawl.
+  const float needed = std::max({to.x - from.x, to.y - from.y, 1.f}) * 0.52f;
+  view.reach = std::pow(1.25f, std::ceil(std::log(needed) / std::log(1.25f)));
+  const double pixel = view.PixelSize(1);
+  const Vector3 eye = AlongLight(camera.eye);
+  const auto Snapped = [&](double start, double place) {
+    return float(std::round((start + place) / pixel) * pixel - start);
+  };
+  static constexpr float spare = 30;  // metres in front and behind, where others may cast and catch shadows
+  view.eye = camera.eye + view.right * Snapped(eye.x, middle.x) + view.up * Snapped(eye.y, middle.y) +
+             view.forward * (low.z - spare);
   view.near = 0;
   view.far = high.z - low.z + 2 * spare;
   return view;

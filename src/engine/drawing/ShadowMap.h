@@ -9,8 +9,8 @@
 /// Which places the light reaches: a picture of depths, taken from where the light comes from.
 class ShadowMap {
  public:
-  /// How the light sees the things in those boxes.
-  static View Look(const Light& light, const std::vector<Box>& casters, int mapSize);
+  /// How the light sees what a camera sees. The boxes are around all that is in the camera's view.
+  static View Look(const Light& light, const View& camera, const std::vector<Box>& shown, int mapSize);
 
   /// Begins a new one; what is drawn until End casts shadows.
   void Begin(int mapSize);

@@ -1,31 +1,30 @@
 #pragma once
 #include "engine/drawing/Gl.h"
 
-/// Where a picture grows before it is copied to where it is seen: colour and depth on the graphics card.
+/// Where a picture grows before it is shown. With several samples a pixel its edges are smooth; then it is drawn in one
+/// place and finished in another.
 class Target {
  public:
-  /// Gives it that size. With more than one sample a pixel its edges become smooth, but it can only be copied from;
-  /// with one, its colour and depth are textures.
-  void Fit(int width, int height, int samples = 1);
+  void Fit(int newWidth, int newHeight, int newSamples = 1);
 
   /// Everything that follows is drawn here.
   void Bind() const;
-  /// Copies its colour, and its depth if wanted, to another one of the same size.
-  void CopyTo(const Target& other, bool withDepth = false) const;
-  /// Copies its colour into a texture of the same size, or to the window (0) at any size.
-  void CopyTo(GLuint framebuffer, int width, int height) const;
-
-  /// Its colour, for one with one sample; empty without a window.
-  Picture Read() const;
+  /// Makes what was drawn so far readable: through Color and Depth, CopyTo and Read.
+  void Finish(bool withDepth = false) const;
 
   GLuint Color() const { return color; }
   GLuint Depth() const { return depth; }
+  /// Copies the finished colour into another framebuffer, 0 being the window's.
+  void CopyTo(GLuint other, int otherWidth, int otherHeight) const;
+  /// Empty when nothing was ever drawn.
+  Picture Read() const;
+
   int Width() const { return width; }
   int Height() const { return height; }
 
  private:
   int width = 0, height = 0, samples = 0;
-  GlFramebuffer framebuffer;
-  GlTexture color, depth;               // with one sample
-  GlRenderbuffer manyColor, manyDepth;  // with more
+  GlFramebuffer finished, rough;
+  GlTexture color, depth;
+  GlRenderbuffer roughColor, roughDepth;  // with several samples
 };

@@ -16,16 +16,13 @@ Vector3 View::FromScreen(Vector3 point) const {
 
 bool View::Sees(const Box& box) const {
   const Vector3 away = box.centre - eye;
-  const auto Reach = [&](Vector3 direction) {  // of the box along that direction
-    return std::abs(direction.x) * box.half.x + std::abs(direction.y) * box.half.y + std::abs(direction.z) * box.half.z;
-  };
-  const float depth = Dot(away, forward), deep = Reach(forward);
+  const float depth = Dot(away, forward), deep = box.Reach(forward);
   if (depth + deep < near || depth - deep > far) return false;
   for (const auto& [side, limit] : {std::pair{right, reach * Aspect()}, {up, reach}}) {
     // The planes through the eye and the picture's edges, or parallel ones.
     for (const Vector3 outward : {side, -side}) {
       const Vector3 normal = isOrthographic ? outward : outward - forward * limit;
-      if (Dot(away, normal) - Reach(normal) > (isOrthographic ? limit : 0)) return false;
+      if (Dot(away, normal) - box.Reach(normal) > (isOrthographic ? limit : 0)) return false;
     }
   }
   return true;

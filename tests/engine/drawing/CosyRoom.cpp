@@ -70,8 +70,8 @@ Picture Planks() {
 Picture Wallpaper() {
   return Painted(128, 128, [](Vector2 at) -> Color {
     const Vector2 leaf{std::abs(at.x - 0.5f), at.y - 0.5f};
-    const bool isSprig = IsIn({leaf.x - leaf.y * 0.5f, leaf.y}, {0.06f, 0}, {0.045f, 0.1f}) ||
-                         IsIn(at, {0.5f, 0.68f}, {0.03f, 0.03f});
+    const bool isSprig =
+        IsIn({leaf.x - leaf.y * 0.5f, leaf.y}, {0.06f, 0}, {0.045f, 0.1f}) || IsIn(at, {0.5f, 0.68f}, {0.03f, 0.03f});
     if (isSprig) return {0.99f, 0.97f, 0.86f, 1};
     return at.x < 0.5f ? Color{0.66f, 0.86f, 0.76f, 1} : Color{0.71f, 0.89f, 0.80f, 1};
   });
@@ -114,14 +114,16 @@ CosyRoom::CosyRoom(World& world, int count) : world(world) {
   for (int i = 0; i < count; ++i) {
     const auto& [at, heading] = places[i % 4];
     const int row = i / 4;
-    AddCreature(count <= 4 ? at : Vector3{-6.6f + 3.3f * float(i % 5), 0, 1.6f - 1.2f * float(i / 5)} +
-                                      Vector3{float(row % 2) * 0.8f, 0, 0},
+    AddCreature(count <= 4 ? at
+                           : Vector3{-6.6f + 3.3f * float(i % 5), 0, 1.6f - 1.2f * float(i / 5)} +
+                                 Vector3{float(row % 2) * 0.8f, 0, 0},
                 heading + float(i * 7 % 30), i);
   }
   Move(0);
 }
 
-Ref<MeshRenderer> CosyRoom::Put(const std::string& model, Vector3 place, float heading, float size, Ref<Object> parent) {
+Ref<MeshRenderer> CosyRoom::Put(const std::string& model, Vector3 place, float heading, float size,
+                                Ref<Object> parent) {
   const Ref<Object> object = world.Make(model, parent);
   object->SetLocalPose({place, Quaternion::About({0, 1, 0}, heading), {size, size, size}});
   const Ref<MeshRenderer> renderer = object->Add<MeshRenderer>();
@@ -185,8 +187,8 @@ void CosyRoom::AddCreature(Vector3 place, float heading, int kind) {
   for (int i = 0; i < 4; ++i) {
     Limb& leg = creature.limbs[i];
     leg = {.phase = float(i == 1 || i == 2) * pi, .girth = 1.3f, .isFront = i < 2};
-    const Ref<MeshRenderer> skin = Put("Dog/Leg", {leg.isFront ? -0.6f : 0.6f, 0.96f, i % 2 ? 0.28f : -0.28f}, 0, 1,
-                                       creature.root);
+    const Ref<MeshRenderer> skin =
+        Put("Dog/Leg", {leg.isFront ? -0.6f : 0.6f, 0.96f, i % 2 ? 0.28f : -0.28f}, 0, 1, creature.root);
     skin->materials = {limb};
     for (size_t bone = 0; bone < 4; ++bone)
       leg.bones[bone] = world.Make(skin->mesh->Data().bones[bone].name, skin->object);

@@ -3,6 +3,7 @@
 
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Window.h"
+#include "engine/resources/Resources.h"
 #include "engine/scene/Scene.h"
 
 /// Looks as the test says.
@@ -22,6 +23,7 @@ class Studio : public testing::Test {
 
   Studio() {
     TestWindow();
+    Resources::roots = {"tests/data"};
     camera = world.Make("Camera")->Add<Camera>();
     camera->object->SetPosition({0, 0, -10});
     camera->isOrthographic = camera->isMain = true;
