@@ -23,7 +23,7 @@ class Studio : public testing::Test {
 
   Studio() {
     TestWindow();
-    Resources::roots = {"tests/data"};
+    if (Resources::roots.front() != "tests/data") Resources::roots.insert(Resources::roots.begin(), "tests/data");
     camera = world.Make("Camera")->Add<Camera>();
     camera->object->SetPosition({0, 0, -10});
     camera->isOrthographic = camera->isMain = true;
