@@ -57,7 +57,7 @@ void Body::MoveTo(Vector3 position, Quaternion rotation) {
 /// A push along the world's axes; nothing for one that is zero or not finite, which must not wake the body.
 static std::optional<btVector3> Push(BodyCore& core, Vector3 push, Axes axes, const char* what) {
   if (!core.Accepts(push, what) || push == Vector3{} || !core.simulation) return {};
-  core.activate();
+  if (!core.isActive()) core.activate();  // one that is pushed and yet stands still may fall asleep
   return ToBullet(axes == Axes::Own ? core.body.Rotation() * push : push);
 }
 

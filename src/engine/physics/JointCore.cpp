@@ -73,8 +73,8 @@ void JointCore::Refresh() {
   }
   CheckSettings();
   const JointSettings before = std::exchange(applied, now);
-  m_rbA.activate();
-  m_rbB.activate();
+  if (!m_rbA.isActive()) m_rbA.activate();
+  if (!m_rbB.isActive()) m_rbB.activate();
   const bool hasNewAxes = now.axis != before.axis || now.secondaryAxis != before.secondaryAxis ||
                           now.configuredInWorldSpace != before.configuredInWorldSpace;
   const bool hasNewAnchor = now.anchor != before.anchor || !before.autoConfigureConnectedAnchor;

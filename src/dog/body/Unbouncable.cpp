@@ -1,0 +1,47 @@
+#include "dog/body/Unbouncable.h"
+
+#include "engine/physics/Body.h"
+#include "engine/scene/World.h"
+
+COMPONENT(Unbouncable)
+COMPONENT(UnbouncableDog)
+
+/// Whether there was a bounce to stop.
+static bool StopBounce(Body& body) {
+  const Vector3 velocity = body.Velocity();
+  if (!(velocity.y > 0 && velocity.y <= body.mass)) return false;
+  body.SetVelocity({velocity.x, 0, velocity.z});
+  return true;
+}
+
+void Unbouncable::Created() {
+  rb = object->Get<Body>();
+}
+
+void Unbouncable::Touched(const Contact& contact) {
+  if (rb && StopBounce(*rb)) activeCollisions.push_back(contact.other.object);
+}
+
+void Unbouncable::TouchEnded(Collider& other) {
+  const auto found = std::ranges::find(activeCollisions, Ref<Object>(other.object));
+  if (found != activeCollisions.end()) activeCollisions.erase(found);
+}
+
+void Unbouncable::EachStep() {
+  std::erase_if(activeCollisions, [](const Ref<Object>& other) { return !other; });
+  if (rb && !activeCollisions.empty()) StopBounce(*rb);
+}
+
+void UnbouncableDog::Created() {
+  rb = object->Get<Body>();
+}
+
+void UnbouncableDog::Touched(const Contact&) {
+  if (rb && StopBounce(*rb)) lastCollisionFrame = object->world.clock.frameNumber;
+}
+
+void UnbouncableDog::EachStep() {
+  if (!lastCollisionFrame) return;
+  const bool isWatched = object->world.clock.frameNumber <= *lastCollisionFrame + uint64_t(unbouncableFrameCount);
+  if (!isWatched || !StopBounce(*rb)) lastCollisionFrame.reset();
+}

@@ -1,0 +1,173 @@
+#include "dog/body/developer/DogTrials.h"
+
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cstring>
+#include <random>
+#include <thread>
+
+#include "core/AngleUtil.h"
+#include "dog/body/SmartMotion.h"
+#include "engine/physics/Physics.h"
+
+static constexpr int stageLayer = 11;
+
+BodyBuild RandomBuild(int seed, float smallest, float largest) {
+  std::mt19937 random(seed);
+  const auto Between = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(random); };
+  BodyBuild build;
+  build.scale = Between(smallest, largest);
+  build.front.top = build.front.bottom = Between(0.7f, 1.5f) - 1;
+  build.length = Between(0.7f, 1.5f) - 1;
+  build.front.girth = 1.3f * Between(0.6f, 1.5f) - 1;
+  build.back = build.front;
+  return build;
+}
+
+BodyBuild TrialBuild(int number) {
+  static constexpr float edges[] = {0.3f, 0.5f, 0.83f, 1.17f, 1.5f};
+  return RandomBuild(2000000 + number, edges[number % 4], edges[number % 4 + 1]);
+}
+
+void AddTrialFloor(World& world) {
+  const Ref<Object> floor = world.Make("Floor");
+  floor->layer = stageLayer;
+  const Ref<BoxCollider> ground = floor->Add<BoxCollider>();
+  ground->SetShape({{0, -5, 0}, {100, 5, 100}});
+  ground->material = {.staticFriction = 1, .dynamicFriction = 1};
+}
+
+DogTrial::DogTrial(const BodyBuild& build, int seed, float heading) : scale(build.scale) {
+  world.random = Random(seed + 1);
+  AddTrialFloor(world);
+  dog = MakeDogBody(world, build, {}, heading);
+  hub = dog->Get<LegController>();
+  standingHeight = hub->bodyFront->Position().y;
+  belly = hub->bodyFront->Scale().y / 2;
+}
+
+void DogTrial::Tick() {
+  if (isKeptAwake)
+    for (const Ref<Body>& body : Bodies()) body->Wake();
+  world.Tick(world.clock.step);
+}
+
+void DogTrial::TickFor(float seconds) {
+  for (float time = 0; time < seconds; time += world.clock.step) Tick();
+}
+
+bool DogTrial::IsStanding() const {
+  return hub->IsValidRotation() && hub->bodyFront->Position().y - belly > 0.6f * (standingHeight - belly);
+}
+
+void DogTrial::LayDown(float roll) {
+  dog->SetRotation(dog->Rotation() * Quaternion::FromAngles({roll, 0, 0}));
+  float lowest = 1e9f;
+  for (const Ref<Collider>& collider : dog->GetAllBelow<Collider>())
+    lowest = std::min(lowest, collider->Bounds().Low().y);
+  dog->SetPosition(dog->Position() + Vector3{0, 0.2f * scale - lowest, 0});
+}
+
+void DogTrial::Hurl(Vector3 velocity, Vector3 spin) {
+  const Vector3 middle = Mix(hub->bodyFront->Position(), hub->bodyBack->Position(), 0.5f);
+  for (const Ref<Body>& body : Bodies()) {
+    body->SetVelocity(velocity + Cross(spin, body->object->WorldPose().position - middle));
+    body->SetAngularVelocity(spin);
+  }
+}
+
+StandResult TryStanding(const BodyBuild& build, int seed, float seconds) {
+  DogTrial trial(build, seed, float(seed) * 37);
+  StandResult result;
+  const int steps = int(seconds / trial.world.clock.step);
+  int samples = 0;
+  for (int i = 0; i < steps; ++i) {
+    trial.Tick();
+    if (!trial.IsStanding()) result.stood = false;
+    if (i < steps * 2 / 3) continue;
+    for (const Ref<Body>& body : trial.Bodies()) result.jitter += body->Velocity().Length(), ++samples;
+  }
+  result.jitter /= float(samples);
+  return result;
+}
+
+float TryGettingUp(const BodyBuild& build, int seed, Fall fall, float seconds) {
+  DogTrial trial(build, seed, float(seed) * 37);
+  if (fall == Fall::Thrown) {
+    const float away = float(seed) * 2.4f;
+    trial.Hurl({6 * std::cos(away), 6, 6 * std::sin(away)}, {5 * std::sin(away), 1, 5 * std::cos(away)});
+  } else {
+    trial.LayDown(fall == Fall::OnBack ? 180 : seed % 2 ? 90 : -90);
+  }
+  static constexpr float forGood = 2;
+  float stoodFor = 0;
+  for (float time = 0; time < seconds + forGood; time += trial.world.clock.step) {
+    trial.Tick();
+    stoodFor = trial.IsStanding() ? stoodFor + trial.world.clock.step : 0;
+    if (stoodFor >= forGood) return std::max(time - forGood, 0.f);  // 0: it never fell
+  }
+  return -1;
+}
+
+float TryThrowingOff(const BodyBuild& build, int seed, float seconds) {
+  DogTrial trial(build, seed, float(seed) * 37);
+  trial.TickFor(1);
+  const Object& under = seed % 2 ? *trial.hub->bodyFront : *trial.hub->bodyBack;
+  const float scale = trial.scale;
+  const Vector3 half = Vector3{0.25f, 0.15f, 0.25f} * scale;
+  // A big head leaves no room on the shoulders.
+  const float along = seed % 2 ? under.Scale().x / 4 : 0;
+  const Ref<Object> load = trial.world.Make("Load");
+  load->Add<BoxCollider>()->SetShape({{}, half});
+  load->Add<Body>()->mass = 4 * scale;
+  load->SetRotation(under.Rotation());
+  load->SetPosition(under.Position() +
+                    under.Rotation() * Vector3{along, under.Scale().y / 2 + half.y + 0.02f * scale, 0});
+  for (float time = 0; time < seconds; time += trial.world.clock.step) {
+    trial.Tick();
+    if (load->Position().y < 0.5f * trial.standingHeight && trial.IsStanding()) return time;
+  }
+  return -1;
+}
+
+bool TryGivingPaw(const BodyBuild& build, int seed) {
+  DogTrial trial(build, seed, float(seed) * 37);
+  trial.TickFor(1);
+  const Ref<Object> leg = trial.hub->GetAllLegs()[seed % 2];
+  const Ref<SmartMotion> motion = leg->Add<SmartMotion>();
+  motion->associatedController = trial.hub;
+  motion->isMovingLimb = true;
+  motion->AddKeyframe(0.5f, {0, 0, -60}, true, false, true);
+  motion->AddKeyframe(1, {0, 0, -60}, true, false, true);
+  motion->StartMotion();
+  bool wasUp = false;
+  while (motion) {
+    trial.Tick();
+    if (AngleUtil::AngleSubtract(leg->Rotation().Angles().z, 0) < -35) wasUp = true;
+  }
+  trial.TickFor(2);
+  return wasUp && trial.IsStanding();
+}
+
+void InParallel(int count, size_t resultSize, void* results, const std::function<void(int, void*)>& run) {
+  static constexpr size_t header = 64;
+  const size_t size = header + size_t(count) * resultSize;
+  void* shared = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  auto* next = new (shared) std::atomic<int>(0);
+  char* slots = static_cast<char*>(shared) + header;
+  std::vector<pid_t> workers;
+  for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) {
+    const pid_t worker = fork();
+    if (worker == 0) {
+      for (int task = (*next)++; task < count; task = (*next)++) run(task, slots + size_t(task) * resultSize);
+      _exit(0);
+    }
+    workers.push_back(worker);
+  }
+  for (const pid_t worker : workers) waitpid(worker, nullptr, 0);
+  std::memcpy(results, slots, size_t(count) * resultSize);
+  munmap(shared, size);
+}

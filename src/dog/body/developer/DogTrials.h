@@ -1,0 +1,70 @@
+#pragma once
+#include <functional>
+
+#include "dog/body/BodyPlan.h"
+#include "dog/body/LegController.h"
+#include "engine/scene/World.h"
+
+// What a dog's body has to be able to do, measured on random bodies, without a display and without a mind. The bench,
+// the tests and the breeding of walks share these.
+
+/// Body number n; every fourth is of the same size class. None of them is used to breed walks.
+BodyBuild TrialBuild(int number);
+/// A random build of a size between two scales, the same for the same seed.
+BodyBuild RandomBuild(int seed, float smallest, float largest);
+
+inline constexpr const char* sizeClassNames[] = {"0.3 to 0.5", "0.5 to 0.83", "0.83 to 1.17", "1.17 to 1.5"};
+inline int SizeClass(float scale) {
+  return scale < 0.5f ? 0 : scale < 0.83f ? 1 : scale < 1.17f ? 2 : 3;
+}
+
+/// 200 metres wide, with its surface at height 0.
+void AddTrialFloor(World& world);
+
+/// One dog in the middle of a wide floor. A frame is one physics step.
+class DogTrial {
+ public:
+  explicit DogTrial(const BodyBuild& build, int seed = 0, float heading = 0);
+
+  void Tick();
+  void TickFor(float seconds);
+
+  /// Level, and the belly at least 60 % as high as it was made.
+  bool IsStanding() const;
+  /// Drops it from a hand's breadth above the floor, rolled over by some degrees.
+  void LayDown(float roll);
+  void Hurl(Vector3 velocity, Vector3 spin);
+  std::vector<Ref<Body>> Bodies() const { return dog->GetAllBelow<Body>(); }
+
+  World world;
+  Ref<Object> dog;
+  Ref<LegController> hub;
+  float scale, standingHeight, belly;
+  bool isKeptAwake = true;  // a sleeping dog hides how it trembles
+};
+
+struct StandResult {
+  bool stood = true;
+  float jitter = 0;  // mean speed of all parts in the last third, metres a second
+};
+StandResult TryStanding(const BodyBuild& build, int seed, float seconds);
+
+enum class Fall { OnSide, OnBack, Thrown };
+/// Seconds until the dog stands again for good, or -1.
+float TryGettingUp(const BodyBuild& build, int seed, Fall fall, float seconds);
+
+/// Seconds until a box that was laid on the dog's back is off and the dog stands, or -1.
+float TryThrowingOff(const BodyBuild& build, int seed, float seconds);
+
+/// Lifts one front paw for a second and a half. Whether it was up and the dog still stands two seconds later.
+bool TryGivingPaw(const BodyBuild& build, int seed);
+
+/// Calls run(0) to run(count - 1), in one process a processor; each fills its own slot of the shared results.
+void InParallel(int count, size_t resultSize, void* results, const std::function<void(int, void*)>& run);
+
+template <class Result>
+std::vector<Result> Collect(int count, const std::function<Result(int)>& run) {
+  std::vector<Result> results(count);
+  InParallel(count, sizeof(Result), results.data(), [&](int i, void* slot) { *static_cast<Result*>(slot) = run(i); });
+  return results;
+}
