@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/scene/Scene.h"
+#include "engine/text/TextLabel.h"
+
+/// Counts what falls into its trigger and cheers.
+class Basket : public Component {
+ public:
+  Ref<TextLabel> cheer;
+  std::vector<std::string> cheers;
+  std::string sound = "confetti_burst";
+  FIELDS(cheer, cheers, sound)
+
+  void TriggerEntered(Collider& other) override;
+
+ private:
+  Routine Cheer(std::string words);
+
+  int caught = 0;
+  Running cheering;
+};
