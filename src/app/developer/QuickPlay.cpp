@@ -47,7 +47,8 @@ int PlayQuickly(const Options& options) {
   world.random = Random(options.seed);
   const Input& input = world.Get<Input>();
   Drawing& drawing = world.Get<Drawing>();
-  drawing.isOn = false;
+  drawing.isOn = false;  // but for pictures, which are few and shall be good
+  drawing.quality = Quality::High;
   if (!options.scene.empty()) world.LoadScene(options.scene);
 
   PlayScript script(world, ReadScript(options.script), options.script);

@@ -120,7 +120,7 @@ void World::ChangeScene() {
   std::vector<Object*> made;
   if (recipe)
     for (const Data& child : recipe.data->Items("children"))
-      made.push_back(&recipe.Build(child, *top, nullptr, fillings));
+      made.push_back(&recipe.Build(child, *top, top.get(), fillings));  // they may refer to each other
   Template::Fill(fillings);
   for (Object* object : made) object->Refresh();
   sceneLoaded(scene);

@@ -1,0 +1,27 @@
+#include "app/playground/ToyList.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/sound/Sound.h"
+
+COMPONENT(ToyList)
+COMPONENT(ToyRow)
+
+void ToyList::Begin() {
+  static constexpr float gap = 8;
+  float top = gap;
+  for (const Template& toy : toys) {
+    const Ref<Object> line = object->world.Make(row, {}, content->object);
+    const Ref<CanvasArea> area = line ? line->Get<CanvasArea>() : nullptr;
+    if (!area) return;
+    area->SetPosition({0, -top});
+    top += area->Size().y + gap;
+    if (const Ref<ToyRow> button = line->Get<ToyRow>()) button->toy = toy;
+  }
+  content->SetSize({content->GivenSize().x, top});
+}
+
+void ToyRow::Drop() {
+  Random& random = object->world.random;
+  const Ref<Object> fresh = object->world.Make(toy, Vector3{random.Between(-2, 4), 6.5f, random.Between(-2, 0)});
+  if (fresh) object->world.Get<Sound>().PlayAt("button_down", fresh->Position());
+}
