@@ -19,8 +19,8 @@ Routine Stroller::Stroll() {
   Navigation& navigation = object->world.Get<Navigation>();
   for (size_t next = 0; !places.empty(); ++next) {
     const Ref<Object> goal = places[next % places.size()];
-    const NavigationPath path = goal ? navigation.FindPath(object->Position(), goal->Position(), bodyRadius)
-                                     : NavigationPath();
+    const NavigationPath path =
+        goal ? navigation.FindPath(object->Position(), goal->Position(), bodyRadius) : NavigationPath();
     for (const Vector3 corner : path.corners) {
       const bool isHop = std::abs(corner.y - object->Position().y) > 0.5f;
       if (isHop) co_await HopTo(corner);

@@ -5,6 +5,7 @@
 #include "engine/canvas/Widget.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 
 /// How far a press may slip before it becomes a drag, in heights of the screen.
@@ -40,9 +41,16 @@ std::vector<PointerHit> Pointer::HitsAt(Vector2 point) const {
         if (const auto place = MeetSheet(ray, area->object->WorldPose()))
           if (area->Covers(area->object->WorldPose().Inward(*place)))
             found.push_back({area->object, nullptr, camera, 0, 0, (*place - ray.from).Length(), *place});
+    // Triggers are places, not things.
+    Hit hits[32];
+    const Seen seen{.layers = Seen().layers & uint32_t(camera->layers), .triggers = false};
+    const size_t count = world.Get<Physics>().CastRay(ray.from, ray.direction * camera->far, hits, seen);
+    for (const Hit& hit : std::span(hits, count))
+      found.push_back({hit.object, nullptr, camera, 0, 0, hit.distance, hit.point});
     std::stable_sort(found.begin() + free, found.end(),
                      [](const PointerHit& a, const PointerHit& b) { return a.distance < b.distance; });
   }
+
   return found;
 }
 
