@@ -1,5 +1,6 @@
 #include "engine/sound/SoundLibrary.h"
 
+#include "engine/base/Log.h"
 #include "engine/resources/Resources.h"
 
 /// What a category says for all its sounds. They are read one by one, each beginning with what holds for all.
@@ -35,8 +36,10 @@ void SoundLibrary::AddCategory(const std::string& path) {
   }
   for (auto& [id, settings] : sounds) {
     if (settings.clips.empty()) settings.clips = files[id];
-    for (std::string& clip : settings.clips)
+    for (std::string& clip : settings.clips) {
       clip = (clip.find('/') == clip.npos ? path + "/" : "sounds/") + clip + ".ogg";
+      if (!Resources::Find(clip)) Log::Error(path + ".json: \"" + id + "\" asks for " + clip + ", which is missing.");
+    }
     settings.id = id;
     items.emplace(id, Item{settings, index});
   }

@@ -11,7 +11,6 @@ struct AudioWorld : testing::Test {
   AudioWorld() {
     world.Make("Camera")->Add<Camera>()->isMain = true;
     Log::isPrinted = false;
-    Log::Clear();
   }
   ~AudioWorld() override { Log::isPrinted = true; }
 

@@ -49,3 +49,10 @@ TEST_F(SFXOverlordTest, TheFirstLockSilencesTheWorldAndTheLastUnlockBringsItBack
   Wait(1.1f);
   EXPECT_THAT(Volumes(), ElementsAre(1, 1, 1));
 }
+
+TEST_F(SFXOverlordTest, AllSoundsAndSongsAreThere) {
+  EXPECT_FALSE(Log::Has("which is missing."));
+  EXPECT_EQ(Sound::Playlist("pens").size(), 4u);
+  for (const std::string& song : Sound::Playlist("pens"))
+    for (const char* variant : {"", "_muffled"}) EXPECT_TRUE(sound.Has(song + variant)) << song << variant;
+}
