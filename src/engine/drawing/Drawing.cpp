@@ -1,5 +1,6 @@
 #include "engine/drawing/Drawing.h"
 
+#include "engine/drawing/Outline.h"
 #include "engine/drawing/Painter.h"
 #include "engine/input/Window.h"
 #include "engine/scene/Scene.h"
@@ -56,12 +57,65 @@ Picture Drawing::ScreenPicture() const {
   return painter->WindowPicture();
 }
 
-void Drawing::Show(Camera& camera) {
-  camera.beforeDrawing();
-  const View view = camera.Look();
+void Drawing::Show(Camera& camera, const View& view) {
   painter->Clear(view, camera.clear, camera.background);
   painter->Paint(view, {light, camera.showsShadows, camera.clear == Camera::Clear::Sky}, Shown(camera.layers, false),
                  world.clock.frameNumber);
+  ShowOutlines(view, camera.layers);
+  if (camera.aperture > 0) painter->Blur(view, camera.aperture, camera.focus);
+}
+
+void Drawing::ShowOutlines(const View& view, int layersSeen) {
+  std::vector<Painter::Outlined> outlined;
+  bool isAnyShown = false;
+  for (Outline* outline : Outline::all) {
+    if (!outline->IsActive() || &outline->object->world != &world) continue;
+    if (!(outline->strength > 0) && !outline->isOccluder) continue;
+    const Color color = outline->color * Color{1, 1, 1, outline->strength};
+    Painter::Outlined& one = outlined.emplace_back(Painter::Outlined{{}, color, outline->isOverlay});
+    isAnyShown |= color.a > 0;
+    for (const Ref<Renderer>& renderer : outline->object->GetAllBelow<Renderer>())
+      if (layersSeen >> renderer->object->layer & 1) one.renderers.push_back(&*renderer);
+  }
+  if (isAnyShown) painter->PaintOutlines(view, outlined);
+}
+
+Picture Drawing::Photograph(Camera& camera, int width, int height) {
+  if (!Window::Current() || width <= 0 || height <= 0) return {};
+  camera.beforeDrawing();
+  View view = camera.Look();
+  view.area = {{0, 0}, {float(width), float(height)}};
+  painter->SetLuxury(Luxury::Of(quality));
+  painter->BeginPicture(width, height);
+  Show(camera, view);
+  return painter->EndPicture();
+}
+
+Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 direction) {
+  std::vector<Renderer*> renderers;
+  std::optional<Box> all;
+  for (const Ref<Renderer>& renderer : subject.GetAllBelow<Renderer>()) {
+    const std::optional<Box> bounds = renderer->Bounds();
+    if (renderer->isDrawnElsewhere || renderer->isOnScreen || !bounds) continue;
+    renderers.push_back(&*renderer);
+    all = all ? all->Around(*bounds) : *bounds;
+  }
+  if (!Window::Current() || width <= 0 || height <= 0 || !all) return {};
+
+  View view;
+  const Quaternion turn = Quaternion::Looking(direction);
+  view.right = turn * Vector3{1, 0, 0}, view.up = turn * Vector3{0, 1, 0}, view.forward = turn * Vector3{0, 0, 1};
+  view.isOrthographic = true;
+  view.area = {{0, 0}, {float(width), float(height)}};
+  view.reach = std::max({all->Reach(view.up), all->Reach(view.right) / view.Aspect(), 0.001f}) * 1.04f;
+  const float deep = all->Reach(view.forward) + 1;
+  view.eye = all->centre - view.forward * deep;
+  view.near = 0, view.far = 2 * deep;
+  painter->SetLuxury(Luxury::Of(quality));
+  painter->BeginPicture(width, height);
+  painter->Clear(view, Camera::Clear::Color, {0, 0, 0, 0});
+  painter->Paint(view, {light}, renderers, world.clock.frameNumber);
+  return painter->EndPicture();
 }
 
 void Drawing::Draw() {
@@ -74,14 +128,18 @@ void Drawing::Draw() {
     if (camera->IsActive() && &camera->object->world == &world) cameras[camera->target].push_back(camera);
   for (auto& [target, sharing] : cameras) std::ranges::stable_sort(sharing, {}, &Camera::priority);
 
+  const auto ShowInTurn = [&](Camera& camera) {
+    camera.beforeDrawing();
+    Show(camera, camera.Look());
+  };
   for (const auto& [target, sharing] : cameras) {
     if (!target) continue;
     painter->BeginTexture(*target);
-    for (Camera* camera : sharing) Show(*camera);
+    for (Camera* camera : sharing) ShowInTurn(*camera);
     painter->EndTexture(*target);
   }
   painter->BeginWindow(*window);
-  for (Camera* camera : cameras[nullptr]) Show(*camera);
+  for (Camera* camera : cameras[nullptr]) ShowInTurn(*camera);
   const View screen = ScreenView();
   painter->Clear(screen, Camera::Clear::Depth, {});
   painter->Paint(screen, {light}, Shown(-1, true), world.clock.frameNumber);

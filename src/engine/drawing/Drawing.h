@@ -32,6 +32,12 @@ class Drawing : public Service {
   /// What the cameras last drew into the window.
   Picture ScreenPicture() const;
 
+  /// What a camera sees at this moment, whether or not it is switched on. Empty without a window, like all pictures.
+  Picture Photograph(Camera& camera, int width, int height);
+  /// An object and what hangs below it, alone on see-through ground, as large as the picture allows; seen along
+  /// `direction`.
+  Picture Portray(const Object& subject, int width, int height, Vector3 direction = {0, 0, 1});
+
   Light light;
 
   /// High at first; Low when the window is only in memory, where every pixel costs processor time.
@@ -46,7 +52,8 @@ class Drawing : public Service {
   void Draw() override;
 
  private:
-  void Show(Camera& camera);
+  void Show(Camera& camera, const View& view);
+  void ShowOutlines(const View& view, int layersSeen);
   std::vector<Renderer*> Shown(int layersSeen, bool isOnScreen);
 
   World& world;

@@ -6,13 +6,12 @@ static uint8_t Byte(float share) {
   return uint8_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f);
 }
 
-Flat::Vertex& Flat::Add(const Corner& corner, float glow) {
-  const Vector3 point = sheet.At(corner.point);
+Flat::Vertex& Flat::Add(Vector3 point, Vector2 part, Color color, float glow) {
   Vertex& vertex = vertices.emplace_back();
   vertex.position = point - view.eye;
-  vertex.part = corner.part;
+  vertex.part = part;
   vertex.half = {endless, endless};
-  vertex.color = {Byte(corner.color.r), Byte(corner.color.g), Byte(corner.color.b), Byte(corner.color.a)};
+  vertex.color = {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a)};
   vertex.kind = {0, 0, Byte(glow), 0};
   if (clip) {
     const auto& [frame, area] = *clip;
@@ -59,6 +58,16 @@ void Flat::Spot(Vector2 centre, Vector2 half, const Paint& paint, float core) {
 
 void Flat::Quad(const Corners& corners, const Texture* texture, float glow) {
   for (const Corner& corner : corners) Add(corner, glow);
+  textures.push_back(texture);
+}
+
+void Flat::Ribbon(const Edge& from, const Edge& to, const Texture* texture, float glow) {
+  for (const Edge* edge : {&from, &to})
+    for (const float side : {-1.f, 1.f}) {
+      Vertex& vertex = Add(side < 0 ? edge->left : edge->right, {edge->place, 0.5f - side * 0.5f}, edge->color, glow);
+      vertex.inside = {0, side};  // masked across its width, so that its sides are smooth
+      vertex.half = {endless, 1};
+    }
   textures.push_back(texture);
 }
 

@@ -68,7 +68,15 @@ class Flat {
   using Corners = std::array<Corner, 4>;
   void Quad(const Corners& corners, const Texture* texture, float glow = 0);
 
-  /// The same for a letter whose mask holds distances: 0.5 at its edge, more inside. `weight` moves the edge in those
+  /// A piece of ribbon that runs freely through space, on no sheet, between two edges. The texture runs along it.
+  struct Edge {
+    Vector3 left, right;
+    float place = 0;  // along the texture, 0 to 1
+    Color color;
+  };
+  void Ribbon(const Edge& from, const Edge& to, const Texture* texture, float glow = 0);
+
+  /// Like Quad for a letter whose mask holds distances: 0.5 at its edge, more inside. `weight` moves the edge in those
   /// terms: a bolder letter in another colour, drawn first, is an outline.
   void Letter(const Corners& corners, const Texture* mask, float weight = 0);
 
@@ -91,7 +99,8 @@ class Flat {
     Sheet sheet;
     Rect area;
   };
-  Vertex& Add(const Corner& corner, float glow);
+  Vertex& Add(const Corner& corner, float glow) { return Add(sheet.At(corner.point), corner.part, corner.color, glow); }
+  Vertex& Add(Vector3 point, Vector2 part, Color color, float glow);
 
   Sheet sheet;
   std::optional<Frame> clip;

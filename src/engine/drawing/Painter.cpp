@@ -56,6 +56,17 @@ void Painter::EndWindow(const Window& shown) {
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
+void Painter::BeginPicture(int width, int height) {
+  picture.Fit(width, height, std::max(luxury.samples, 4));
+  current = &picture;
+  picture.Bind();
+}
+
+Picture Painter::EndPicture() {
+  picture.Finish();
+  return picture.Read();
+}
+
 Picture Painter::WindowPicture() const {
   return window.Read();
 }
@@ -139,6 +150,38 @@ void Painter::Paint(const View& view, const Surroundings& around, std::span<Rend
   DrawSolid(meshes);
   if (around.hasSky) DrawSky(view, around.light);
   DrawLayers(flat, meshes);
+}
+
+/// Around all that a box may cover, in pixels.
+static Rect AreaOf(const View& view, const Box& box) {
+  if (view.Depth(box.centre) - box.Reach(view.forward) < view.near) return view.area;
+  Rect area{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  for (int corner = 0; corner < 8; ++corner) {
+    const Vector3 side{corner & 1 ? 1.f : -1.f, corner & 2 ? 1.f : -1.f, corner & 4 ? 1.f : -1.f};
+    const Vector3 point = view.ToScreen(box.centre + box.half * side);
+    area.low = {std::min(area.low.x, point.x), std::min(area.low.y, point.y)};
+    area.high = {std::max(area.high.x, point.x), std::max(area.high.y, point.y)};
+  }
+  return area;
+}
+
+void Painter::PaintOutlines(const View& view, std::span<const Outlined> outlined) {
+  MeshList meshes(view);
+  std::vector<OutlineDrawer::Wish> wishes;
+  std::optional<Box> all;
+  for (const Outlined& one : outlined) {
+    for (Renderer* renderer : one.renderers) {
+      const std::optional<Box> bounds = renderer->Bounds();
+      if (!bounds || !view.Sees(*bounds)) continue;
+      renderer->DrawMeshes(meshes);
+      if (one.color.a > 0) all = all ? all->Around(*bounds) : *bounds;
+    }
+    wishes.push_back({meshes.items.size(), one.color, one.isOverlay});
+  }
+  if (!all) return;
+  meshDrawer.Upload(meshes);
+  UseArea(view);
+  outlineDrawer.Draw(*current, view, AreaOf(view, *all), meshes, wishes, meshDrawer);
 }
 
 void Painter::CastShadows(Frame frame, const MeshList& meshes) {

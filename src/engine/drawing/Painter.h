@@ -3,9 +3,11 @@
 #include <span>
 
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Defocus.h"
 #include "engine/drawing/FlatDrawer.h"
 #include "engine/drawing/Frame.h"
 #include "engine/drawing/MeshDrawer.h"
+#include "engine/drawing/OutlineDrawer.h"
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/ShadowMap.h"
@@ -25,6 +27,10 @@ class Painter {
   void BeginWindow(const Window& window);
   void EndWindow(const Window& window);
 
+  /// A picture for the game to keep; always with smooth edges.
+  void BeginPicture(int width, int height);
+  Picture EndPicture();
+
   /// The last picture that the window got.
   Picture WindowPicture() const;
 
@@ -37,6 +43,17 @@ class Painter {
     bool hasShadows = false, hasSky = false;
   };
   void Paint(const View& view, const Surroundings& around, std::span<Renderer* const> renderers, uint64_t frameNumber);
+
+  /// Draws lines around the shapes of some, on top of what was painted.
+  struct Outlined {
+    std::vector<Renderer*> renderers;
+    Color color;  // with opacity 0 they only cover the lines of others
+    bool isOverlay;
+  };
+  void PaintOutlines(const View& view, std::span<const Outlined> outlined);
+
+  /// Blurs what is out of focus.
+  void Blur(const View& view, float aperture, float focus) { defocus.Blur(*current, view, aperture, focus); }
 
  private:
   /// Something flat or see-through, which has to wait for its turn.
@@ -53,7 +70,7 @@ class Painter {
   void DrawLayers(const Flat& flat, const MeshList& meshes);
 
   Luxury luxury;
-  Target window;
+  Target window, picture;
   std::map<std::pair<int, int>, Target> aside;  // for textures, by their size
   const Target* current = nullptr;
   GlFramebuffer textureFrame;
@@ -61,6 +78,8 @@ class Painter {
   ShadowMap shadowMap;
   FlatDrawer flats;
   MeshDrawer meshDrawer;
+  OutlineDrawer outlineDrawer;
+  Defocus defocus;
   Program sky;
   GlVertexArray nothing;  // for shaders that need no vertices
 

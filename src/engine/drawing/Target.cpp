@@ -45,6 +45,13 @@ void Target::Finish(bool withDepth) const {
                     GL_COLOR_BUFFER_BIT | (withDepth ? GL_DEPTH_BUFFER_BIT : 0), GL_NEAREST);
 }
 
+void Target::CopyDepthTo(const Target& other) const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, samples > 1 ? rough : finished);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other.finished);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+  other.Bind();
+}
+
 void Target::CopyTo(GLuint other, int otherWidth, int otherHeight) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, finished);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other);

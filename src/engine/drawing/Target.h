@@ -14,6 +14,8 @@ class Target {
 
   GLuint Color() const { return color; }
   GLuint Depth() const { return depth; }
+  /// Copies the depths drawn so far into another target of the same size.
+  void CopyDepthTo(const Target& other) const;
   /// Copies the finished colour into another framebuffer, 0 being the window's.
   void CopyTo(GLuint other, int otherWidth, int otherHeight) const;
   /// Empty when nothing was ever drawn.

@@ -1,4 +1,5 @@
 #include "Studio.h"
+#include "engine/drawing/VirtualCamera.h"
 
 using CameraTest = Studio;
 
@@ -76,4 +77,28 @@ TEST_F(CameraTest, DrawsIntoTexturesThatOthersShow) {
   const Picture picture = inner->target->ReadBack();
   EXPECT_EQ(picture.At(10, picture.height - 10).r, 255);  // no longer multiplied
   EXPECT_EQ(picture.At(10, 10).a, 0);
+}
+
+TEST_F(CameraTest, GoesToTheVirtualCameraThatMattersMost) {
+  camera->object->Add<CameraDirector>()->blend = 0.2f;
+  const auto Add = [&](Vector3 place, int priority) {
+    const Ref<VirtualCamera> one = world.Make("Place")->Add<VirtualCamera>();
+    one->object->SetPosition(place);
+    one->priority = priority;
+    return one;
+  };
+  const auto Place = [&](int frames) {
+    for (; frames > 0; --frames) world.Tick(0.02f);
+    return camera->object->Position();
+  };
+  Add({5, 0, 0}, 1);
+  EXPECT_EQ(Place(1), (Vector3{5, 0, 0}));
+  const Ref<VirtualCamera> better = Add({9, 0, 0}, 2);
+  EXPECT_NEAR(Place(5).x, 7, 0.01f);  // half the way after half the time
+  EXPECT_EQ(Place(6), (Vector3{9, 0, 0}));
+  better->Disable();
+  world.clock.scale = 0;
+  EXPECT_EQ(Place(20), (Vector3{9, 0, 0}));
+  camera->object->Get<CameraDirector>()->ignoresTimeScale = true;
+  EXPECT_EQ(Place(20), (Vector3{5, 0, 0}));
 }

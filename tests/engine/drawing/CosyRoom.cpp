@@ -141,8 +141,8 @@ void CosyRoom::Furnish() {
     slab->materials[0]->tile = tile;
     slab->castsShadows = false;
   };
-  Slab({0, -0.5f, 0}, {9, 0.5f, 3.5f}, Planks(), 3.2f);
-  Slab({0, 3.5f, 3.4f}, {9, 4, 0.4f}, Wallpaper(), 1.5f);
+  Slab({0, -0.5f, -4}, {9, 0.5f, 7.5f}, Planks(), 3.2f);
+  Slab({0, 7.5f, 3.4f}, {9, 8, 0.4f}, Wallpaper(), 1.5f);
   Put("Room/Skirting", {});
   Put("Room/Rug", {0.6f, 0, -0.9f})->object->SetLocalScale({1.25f, 1, 0.8f});
   Put("Room/Window", {-2.2f, 3.9f, 2.95f});

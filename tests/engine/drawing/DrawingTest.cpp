@@ -1,0 +1,68 @@
+#include "engine/drawing/Drawing.h"
+
+#include "Studio.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Shapes.h"
+
+class DrawingTest : public Studio {
+ protected:
+  Ref<MeshRenderer> Box(Vector3 half, Vector3 at, Color color) {
+    const Ref<MeshRenderer> box = world.Make("Box")->Add<MeshRenderer>();
+    box->mesh = std::make_shared<Mesh>(Shapes::RoundBox(half, 0));
+    box->Own().color = color;
+    box->Own().isLit = false;
+    box->object->SetPosition(at);
+    return box;
+  }
+};
+
+TEST_F(DrawingTest, PortraitsShowOneThingAloneOnSeeThroughGround) {
+  const Ref<MeshRenderer> box = Box({1, 2, 0.2f}, {300, 5, 0}, {1, 0, 0, 1});
+  Box({9, 9, 0.1f}, {300, 5, -2}, {0, 1, 0, 1});  // in front of it
+  const Picture portrait = world.Get<Drawing>().Portray(*box->object, 64, 64);
+  EXPECT_EQ(portrait.At(32, 32), (Pixel{255, 0, 0, 255}));
+  EXPECT_EQ(portrait.At(32, 60).r, 255);
+  EXPECT_EQ(portrait.At(5, 32).a, 0);
+  const Picture fromTheSide = world.Get<Drawing>().Portray(*box->object, 64, 64, {1, 0, 0});
+  EXPECT_EQ(fromTheSide.At(32, 32).r, 255);
+  EXPECT_EQ(fromTheSide.At(24, 32).a, 0);
+}
+
+TEST_F(DrawingTest, PhotographsWhatASwitchedOffCameraSees) {
+  Box({1, 1, 1}, {1000, 1000, 1005}, {1, 0, 0, 1});
+  const Ref<Camera> portraits = world.Make("Portraits")->Add<Camera>();
+  portraits->object->SetPosition({1000, 1000, 1000});
+  portraits->isOrthographic = true;
+  portraits->size = 1.5f;
+  portraits->clear = Camera::Clear::Color;
+  portraits->background = {0, 0, 0, 0};
+  portraits->object->Deactivate();
+  const Picture picture = world.Get<Drawing>().Photograph(*portraits, 128, 128);
+  ASSERT_EQ(picture.width, 128);
+  EXPECT_EQ(picture.At(64, 64), (Pixel{255, 0, 0, 255}));
+  EXPECT_EQ(picture.At(10, 64).a, 0);
+  EXPECT_EQ(ColorAt({0, 0, 0}), (Pixel{0, 0, 0, 255}));
+}
+
+TEST_F(DrawingTest, BlursWhatIsOutOfFocus) {
+  camera->isOrthographic = false;
+  camera->fieldOfView = 33.4f;  // 6 metres high at a distance of 10
+  Box({2, 2, 0.1f}, {-4, 0, 0}, {1, 1, 1, 1});
+  const auto Sharpness = [&](float depth) {  // of its right edge
+    camera->object->SetPosition({0, 0, -depth});
+    return int(ColorAt({-2.2f, 0, 0}).r) - int(ColorAt({-1.8f, 0, 0}).r);
+  };
+  EXPECT_EQ(Sharpness(10), 255);
+  camera->aperture = 1;
+  camera->focus = 10;
+  EXPECT_GT(Sharpness(10), 240);
+  camera->focus = 2;
+  EXPECT_LT(Sharpness(10), 160);
+  camera->focus = 0;  // all of it: the background of a window
+  EXPECT_LT(Sharpness(10), 160);
+  Paint([](Flat& flat) { flat.Panel({{0, 0}, {40, 60}}, {.color = {0, 1, 0, 1}}); })->isOnScreen = true;
+  world.Tick(0.02f);
+  const Picture screen = world.Get<Drawing>().ScreenPicture();
+  EXPECT_EQ(screen.At(39, 30), (Pixel{0, 255, 0, 255}));  // what lies on the screen stays sharp
+  EXPECT_EQ(screen.At(40, 30).g, screen.At(40, 30).r);
+}
