@@ -55,7 +55,10 @@ void main() {
   vec2 aside = pixel.xy * .5, across = vec2(aside.x, -aside.y);
   float share = (Blur(place + aside) + Blur(place - aside) + Blur(place + across) + Blur(place - across)) * .25;
   share = smoothstep(.04, .25, share);
-  result = vec4(texture(picture, place).rgb * share, share);
+  vec2 shift = .5 / vec2(textureSize(picture, 0)), other = vec2(shift.x, -shift.y);  // the small pixels must not show
+  vec3 color = texture(picture, place + shift).rgb + texture(picture, place - shift).rgb +
+               texture(picture, place + other).rgb + texture(picture, place - other).rgb;
+  result = vec4(color * .25 * share, share);
 }
 )";
 

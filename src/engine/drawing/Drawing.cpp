@@ -61,8 +61,10 @@ void Drawing::Show(Camera& camera, const View& view) {
   painter->Clear(view, camera.clear, camera.background);
   painter->Paint(view, {light, camera.showsShadows, camera.clear == Camera::Clear::Sky}, Shown(camera.layers, false),
                  world.clock.frameNumber);
-  ShowOutlines(view, camera.layers);
+  const bool isAllBlurred = camera.aperture > 0 && !(camera.focus > 0);  // then so are the outlines
+  if (isAllBlurred) ShowOutlines(view, camera.layers);
   if (camera.aperture > 0) painter->Blur(view, camera.aperture, camera.focus);
+  if (!isAllBlurred) ShowOutlines(view, camera.layers);
 }
 
 void Drawing::ShowOutlines(const View& view, int layersSeen) {

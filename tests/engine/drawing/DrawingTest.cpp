@@ -55,7 +55,7 @@ TEST_F(DrawingTest, BlursWhatIsOutOfFocus) {
   EXPECT_EQ(Sharpness(10), 255);
   camera->aperture = 1;
   camera->focus = 10;
-  EXPECT_GT(Sharpness(10), 240);
+  EXPECT_GT(Sharpness(10), 220);
   camera->focus = 2;
   EXPECT_LT(Sharpness(10), 160);
   camera->focus = 0;  // all of it: the background of a window
