@@ -50,14 +50,13 @@ void BodyCore::PutAt(const btTransform& pose) {
 
 bool BodyCore::TakePose() {
   const Pose& pose = body.object->WorldPose();
-  const Quaternion& q = pose.rotation;
-  if (!Accepts(pose.position, "place") || !Accepts(std::isfinite(q.x + q.y + q.z + q.w), "rotation")) {
+  if (!Accepts(pose.position, "place") || !Accepts(pose.rotation, "rotation")) {
     isMoving = true;
     GivePose();  // back to where it was
     NotePose();
     return true;
   }
-  last = ToBullet(pose.position, q);
+  last = ToBullet(pose.position, pose.rotation);
   PutAt(last * fromObject.inverse());
   NotePose();
   hasTarget = false;
@@ -95,7 +94,7 @@ void BodyCore::GivePose(btScalar share) {
 }
 
 void BodyCore::MoveTo(Vector3 position, Quaternion rotation) {
-  if (!Accepts(position, "place") || !Accepts(std::isfinite(AngleBetween(rotation, {})), "rotation")) return;
+  if (!Accepts(position, "place") || !Accepts(rotation, "rotation")) return;
   target = ToBullet(position, rotation) * fromObject.inverse();
   hasTarget = true;
 }
@@ -124,10 +123,16 @@ void BodyCore::TakeFields() {
   }
   if (body.lockedPosition != applied.lockedPosition || body.lockedRotation != applied.lockedRotation) {
     const auto Factor = [](AxisLocks locks) { return btVector3(!locks.x, !locks.y, !locks.z); };
+    const btVector3 moving = Factor(body.lockedPosition), turning = Factor(body.lockedRotation);
     applied.lockedPosition = body.lockedPosition;
     applied.lockedRotation = body.lockedRotation;
-    setLinearFactor(Factor(applied.lockedPosition));
-    setAngularFactor(Factor(applied.lockedRotation));
+    // What is under way or asked for along a locked axis ends here.
+    setLinearVelocity(getLinearVelocity() * moving);
+    setAngularVelocity(getAngularVelocity() * turning);
+    applyCentralForce(getTotalForce() * moving - getTotalForce());
+    applyTorque(getTotalTorque() * turning - getTotalTorque());
+    setLinearFactor(moving);
+    setAngularFactor(turning);
     activate();
   }
 }
@@ -224,7 +229,7 @@ void BodyCore::ResetCentre() {
 }
 
 void BodyCore::SetInertia(const Inertia& inertia) {
-  if (!Accepts(inertia.moments, "inertia")) return;
+  if (!Accepts(inertia.moments, "inertia") || !Accepts(inertia.rotation, "inertia")) return;
   moments = ToBullet(inertia.moments);
   turn = ToBullet(inertia.rotation.Normalized());
   hasOwnInertia = true;

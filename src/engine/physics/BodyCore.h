@@ -71,6 +71,7 @@ class BodyCore : public btRigidBody {
 
   /// Whether a value may enter physics. The first one that may not is logged.
   bool Accepts(Vector3 value, const char* what) { return Accepts(value.IsFinite(), what); }
+  bool Accepts(Quaternion q, const char* what) { return Accepts(std::isfinite(q.x + q.y + q.z + q.w), what); }
   bool Accepts(bool isFinite, const char* what);
 
  private:

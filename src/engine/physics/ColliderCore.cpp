@@ -1,5 +1,6 @@
 #include "engine/physics/ColliderCore.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 
 static uint32_t lastNumber = 0;
@@ -27,7 +28,14 @@ Pose ColliderCore::SeenFromBody() const {
 }
 
 bool ColliderCore::Fit() {
-  const Pose pose = body ? SeenFromBody() : collider.object->WorldPose();
+  Pose pose = body ? SeenFromBody() : collider.object->WorldPose();
+  const Vector3 middle = pose.Outward(collider.Middle());
+  if (!middle.IsFinite()) {
+    if (!std::exchange(hasComplained, true))
+      Log::Error("The collider of \"" + collider.object->name + "\" was given a place that is not a number.");
+    if (shape) return false;
+    pose = {};
+  }
   const bool isResized = !shape || pose.scale != fittedScale;
   if (isResized) {
     if (body) body->DropShape();
@@ -36,7 +44,7 @@ bool ColliderCore::Fit() {
     fittedScale = pose.scale;
   }
   const btTransform before = place;
-  place = ToBullet(pose.Outward(collider.Middle()), pose.rotation);
+  place = ToBullet(middle.IsFinite() ? middle : Vector3{}, pose.rotation);
   return isResized || !(place == before);
 }
 

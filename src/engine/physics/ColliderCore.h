@@ -30,5 +30,6 @@ class ColliderCore {
 
  private:
   Pose SeenFromBody() const;
+  bool hasComplained = false;
   Vector3 fittedScale;
 };

@@ -18,7 +18,10 @@ static bool Tame(const Type& type, void* value) {
     return !std::isnan(number);
   }
   if (&type == &TypeOf<Vector3>()) return static_cast<Vector3*>(value)->IsFinite();
-  if (&type == &TypeOf<Quaternion>()) return std::isfinite(AngleBetween(*static_cast<Quaternion*>(value), {}));
+  if (&type == &TypeOf<Quaternion>()) {
+    const auto& q = *static_cast<Quaternion*>(value);
+    return std::isfinite(q.x + q.y + q.z + q.w);
+  }
   return std::ranges::all_of(type.fields, [&](const Field& field) { return Tame(field.type(), field.In(value)); });
 }
 

@@ -322,7 +322,8 @@ void Simulation::Step(btScalar seconds) {
   for (Joint* joint : joints) Refresh(*joint);
   for (BodyCore* body : bodies) body->TakeFields();
   Settle();
-  for (BodyCore* body : bodies) body->BeginStep(ToBullet(physics.gravity), seconds);
+  if (physics.gravity.IsFinite()) gravity = ToBullet(physics.gravity);
+  for (BodyCore* body : bodies) body->BeginStep(gravity, seconds);
   for (int i = 0; i < substeps; ++i) {
     for (BodyCore* body : bodies) body->BeginSubstep(btScalar(i) / substeps);
     internalSingleStepSimulation(seconds / substeps);

@@ -83,5 +83,6 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   std::vector<ColliderCore*> newRules;                   // whose partners have to be found anew
   std::vector<std::pair<BodyCore*, btVector3>> stopped;  // fast bodies, and where something is in their way
   Touches touches{*this};
+  btVector3 gravity{0, 0, 0};
   bool isSorted = true, hasShapes = true;
 };

@@ -98,6 +98,8 @@ void SoftSolver::StartFriction(btSolverConstraint& row, btScalar impulse) {
 }
 
 static float Meet(float a, float b, Combine way, Combine other) {
+  if (!std::isfinite(a)) a = 0;
+  if (!std::isfinite(b)) b = 0;
   switch (std::max(way, other)) {
     case Combine::Average: return (a + b) / 2;
     case Combine::Minimum: return std::min(a, b);

@@ -1,24 +1,206 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
-TEST(BodyTest, FallsAsTheFormulaSays) {
+struct BodyTest : testing::Test {
   World world;
-  Body& ball = *world.Make("Ball")->Add<Body>();
-  ball.object->Add<BallCollider>();
-  for (int i = 0; i < 50; ++i) world.Tick(0.02f);
-  EXPECT_NEAR(ball.Velocity().y, -29.43f, 0.1f);
-  EXPECT_NEAR(ball.Position().y, -0.5f * 29.43f, 0.1f);
+
+  Body& AddBox(Vector3 place, float half = 0.5f) {
+    const Ref<Object> object = world.Make("Box");
+    object->SetPosition(place);
+    object->Add<BoxCollider>()->SetShape({{}, {half, half, half}});
+    return *object->Add<Body>();
+  }
+  void AddFloor() { world.Make("Floor")->Add<BoxCollider>()->SetShape({{0, -5, 0}, {100, 5, 100}}); }
+  void Play(
+      float seconds, const std::function<void()>& eachStep = [] {}) {
+    for (int i = 0; i < std::lround(seconds * 50); ++i) eachStep(), world.Tick(0.02f);
+  }
+};
+
+TEST_F(BodyTest, FallsAsTheFormulaSaysAndIsDrawnBetweenSteps) {
+  const Body& box = AddBox({});
+  Play(1);
+  EXPECT_NEAR(box.Velocity().y, -29.43f, 0.1f);
+  EXPECT_NEAR(box.Position().y, -0.5f * 29.43f, 0.1f);
+  const float before = box.Position().y;
+  world.Tick(0.03f);  // one step and a half
+  EXPECT_NEAR(box.object->Position().y, Mix(before, box.Position().y, 0.5f), 1e-3f);
+  EXPECT_LT(box.Position().y, before - 0.5f);
 }
 
-TEST(BodyTest, ComesToRestOnTheFloor) {
-  World world;
-  world.Make("Floor")->Add<BoxCollider>()->SetShape({{0, -5, 0}, {100, 5, 100}});
-  Body& box = *world.Make("Box")->Add<Body>();
-  box.object->Add<BoxCollider>();
-  box.object->SetPosition({0, 3, 0});
-  for (int i = 0; i < 300; ++i) world.Tick(0.02f);
+TEST_F(BodyTest, RestsOnTheFloorAndWakesWhenItIsGone) {
+  AddFloor();
+  const Body& box = AddBox({0, 3, 0});
+  Play(6);
   EXPECT_NEAR(box.object->Position().y, 0.5f, 0.002f);
   EXPECT_TRUE(box.IsAsleep());
+  world.Find("Floor")->Remove();
+  Play(1);
+  EXPECT_LT(box.Position().y, -5);
+}
+
+/// Things pop up from size zero, frame by frame, while they fall or stand.
+TEST_F(BodyTest, FollowsItsSize) {
+  AddFloor();
+  const Ref<Object> pivot = world.Make("Pivot");
+  pivot->SetPosition({9, 20, 0});
+  Body &standing = AddBox({0, 0.6f, 0}), &below = AddBox({9, 21, 0}), &alone = AddBox({5, 20, 0});
+  below.object->AttachTo(pivot);
+  pivot->SetLocalScale({});
+  Play(0.2f);
+  EXPECT_EQ(below.Position(), (Vector3{9, 20, 0}));  // what has no size stands still
+  for (int i = 1; i <= 100; ++i) {
+    const float size = 0.02f * i;
+    standing.object->SetLocalScale({size, size, size});
+    alone.object->SetLocalScale({size, size, size});
+    pivot->SetLocalScale(Vector3{1, 1, 1} * (size / 2));
+    world.Tick(0.006f);
+  }
+  EXPECT_NEAR(alone.Position().y, 20 - 0.5f * 29.43f * 0.8f * 0.8f, 0.5f);
+  EXPECT_TRUE(below.Position().IsFinite());
+  Play(3);
+  EXPECT_NEAR(standing.Position().y, 1, 0.01f);
+  EXPECT_FLOAT_EQ(standing.mass, 1);
+  EXPECT_NEAR(below.Position().y, 0.5f, 0.01f);
+}
+
+TEST_F(BodyTest, RefusesWhatIsNotANumber) {
+  AddFloor();
+  Body& box = AddBox({0, 0.5f, 0});
+  Physics& physics = world.Get<Physics>();
+  for (const float bad : {NAN, INFINITY, -INFINITY}) {
+    const Vector3 all{bad, bad, bad};
+    box.AddForce(all);
+    box.AddForceAt({1, 0, 0}, all);
+    box.AddTorque(all, Axes::Own);
+    box.AddImpulse(all);
+    box.AddExplosion(bad, all, bad, bad);
+    box.SetVelocity(all);
+    box.SetAngularVelocity(all);
+    box.SetCentreOfMass(all);
+    box.SetInertia({all, {bad, 0, 0, 0}});
+    box.MoveTo(all, {bad, 0, 0, 1});
+    box.mass = box.drag = box.angularDrag = box.maxSpin = box.maxTorque = bad;
+    physics.gravity = all;
+    box.object->SetPosition(all);
+    box.object->Get<BoxCollider>()->SetShape({all, {0.5f, 0.5f, 0.5f}});
+    box.object->Get<BoxCollider>()->material.staticFriction = bad;
+    box.object->Get<BoxCollider>()->material.bounce = bad;
+    Joint& joint = *box.object->Add<Joint>();
+    joint.settings.anchor = all;
+    joint.settings.yDrive.spring = joint.settings.lowAngularXLimit.limit = bad;
+    Play(0.1f);
+    joint.Remove();
+    Play(0.1f);
+    EXPECT_NEAR((box.Position() - Vector3{0, 0.5f, 0}).Length(), 0, 0.02f) << bad;
+    EXPECT_TRUE(box.object->Position().IsFinite());
+  }
+  box.AddImpulse({0, 3e38f, 0});  // a number, but one that leads out of the world
+  box.AddTorque({3e38f, 0, 0});
+  Play(1);
+  EXPECT_TRUE(box.Position().IsFinite());
+  EXPECT_TRUE(box.Velocity().IsFinite());
+}
+
+TEST_F(BodyTest, StopsAtThinWallsWhenAskedTo) {
+  world.Make("Wall")->Add<BoxCollider>()->SetShape({{0, 0, 0}, {0.02f, 50, 50}});
+  Body &fast = AddBox({-5, 0, 0}, 0.1f), &careless = AddBox({-5, 0, 3}, 0.1f);
+  fast.detection = Detection::Continuous;
+  fast.SetCentreOfMass({0, -0.05f, 0});
+  fast.SetVelocity({300, 0, 0});
+  careless.SetVelocity({300, 0, 0});
+  Play(0.5f);
+  EXPECT_LT(fast.Position().x, 0);
+  EXPECT_GT(careless.Position().x, 10);
+}
+
+TEST_F(BodyTest, KinematicOnesPushAndDragButNeverGiveWay) {
+  AddFloor();
+  Body &hand = AddBox({0, 0.5f, 0}), &pushed = AddBox({1.1f, 0.5f, 0}), &dragged = AddBox({0, 3, 0});
+  hand.isKinematic = true;
+  Joint& joint = *dragged.object->Add<Joint>();
+  joint.settings = JointSettings::Fixed(&hand);
+  Play(0.1f);
+  for (int i = 1; i <= 50; ++i) {
+    hand.MoveTo({0.04f * i, 0.5f, 0});
+    world.Tick(0.02f);
+    EXPECT_NEAR(hand.Position().x, 0.04f * i, 1e-5f);
+  }
+  EXPECT_NEAR(hand.Velocity().x, 2, 0.01f);
+  EXPECT_GT(pushed.Position().x, 2.95f);
+  EXPECT_NEAR(dragged.Position().x, 2, 0.05f);
+  EXPECT_NEAR(dragged.Position().y, 3, 0.05f);
+}
+
+TEST_F(BodyTest, WeighsWhatItsShapesDoUntilToldOtherwise) {
+  Body& box = AddBox({});
+  box.mass = 6;
+  box.usesGravity = false;
+  Play(0.02f);
+  EXPECT_NEAR(box.CurrentInertia().moments.x, 1, 0.01f);  // mass / 6 for a cube of 1 m
+  box.SetCentreOfMass(box.CentreOfMass() + Vector3{0, -0.45f, 0});
+  EXPECT_NEAR(box.CurrentInertia().moments.x, 1, 0.01f);
+  EXPECT_EQ(box.Position(), Vector3{});
+
+  box.AddImpulse({6, 0, 0});  // at the centre of mass: no spin
+  Play(0.1f);
+  EXPECT_NEAR(box.AngularVelocity().Length(), 0, 1e-4f);
+  EXPECT_NEAR(box.Position().x, 0.1f, 1e-3f);
+  box.AddImpulseAt({6, 0, 0}, box.Position());  // at the middle, above it
+  EXPECT_NEAR(box.AngularVelocity().z, -2.7f, 0.01f);
+
+  box.object->Add<BoxCollider>()->SetShape({{2, 0, 0}, {0.5f, 0.5f, 0.5f}});
+  box.ResetCentreOfMass();
+  EXPECT_NEAR((box.CentreOfMass() - Vector3{1, 0, 0}).Length(), 0, 1e-3f);
+  const Vector3 moments = box.CurrentInertia().moments;
+  EXPECT_NEAR(std::max({moments.x, moments.y, moments.z}), 1 + 6, 0.1f);
+}
+
+TEST_F(BodyTest, KeepsItsCapsAndLocks) {
+  Body &spun = AddBox({}), &weak = AddBox({5, 0, 0}), &locked = AddBox({10, 0, 0});
+  for (Body* body : {&spun, &weak, &locked}) body->angularDrag = 0;
+  spun.maxSpin = 15;
+  weak.maxSpin = 1000;
+  weak.maxTorque = 2;
+  locked.lockedPosition.y = locked.lockedRotation.x = true;
+  Play(0.5f, [&] {
+    for (Body* body : {&spun, &weak, &locked}) body->AddTorque({100, 0, 0}), body->AddTorque({0, 1, 0});
+  });
+  EXPECT_NEAR(spun.AngularVelocity().Length(), 15, 0.01f);
+  EXPECT_NEAR(weak.AngularVelocity().Length(), 2 * 0.5f * 6, 0.1f);
+  EXPECT_FLOAT_EQ(locked.Position().y, 0);
+  EXPECT_NEAR(locked.AngularVelocity().x, 0, 1e-5f);
+  EXPECT_GT(locked.AngularVelocity().y, 2);
+}
+
+TEST_F(BodyTest, TwoRunsGiveTheSameBits) {
+  const auto Run = [] {
+    World world;
+    world.Make("Floor")->Add<BoxCollider>()->SetShape({{0, -5, 0}, {100, 5, 100}});
+    std::vector<Ref<Body>> bodies;
+    for (int i = 0; i < 60; ++i) {
+      const Ref<Object> object = world.Make("Box");
+      object->SetPosition({world.random.Between(-2.f, 2.f), 1 + i * 0.7f, world.random.Between(-2.f, 2.f)});
+      if (i % 3) object->Add<BoxCollider>();
+      else object->Add<CapsuleCollider>();
+      bodies.push_back(object->Add<Body>());
+      if (i % 5 == 0) continue;
+      object->Add<Joint>()->settings = JointSettings::Spring(bodies[i - 1], 200, 5);
+    }
+    for (int i = 0; i < 300; ++i) {
+      if (i == 100) bodies[20]->object->Remove();
+      world.Tick(0.02f);
+    }
+    std::string bits;
+    for (const Ref<Body>& body : bodies) {
+      if (!body) continue;
+      const Vector3 place = body->object->Position();
+      bits.append(reinterpret_cast<const char*>(&place), sizeof place);
+    }
+    return std::hash<std::string>()(bits);
+  };
+  EXPECT_EQ(Run(), Run());
 }
