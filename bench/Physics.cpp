@@ -1,8 +1,8 @@
 // What jointed creatures cost: one beside the same in bare Bullet, and many at once.
 #include <btBulletDynamicsCommon.h>
 
-#include <chrono>
 #include <cstdio>
+#include <ctime>
 
 #include "Creature.h"
 
@@ -73,15 +73,19 @@ class BareCreature {
   std::vector<std::unique_ptr<btTypedConstraint>> joints;
 };
 
-/// Microseconds that each of some calls takes; the best of many rounds, as other programs disturb the rest.
+/// Microseconds of the processor that each of some calls takes; the best of many rounds, as other programs disturb.
 static std::vector<double> Measure(const std::vector<std::function<void()>>& calls) {
+  const auto Now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec * 1e6 + time.tv_nsec / 1e3;
+  };
   std::vector<double> best(calls.size(), 1e9);
-  for (int round = 0; round < 100; ++round)
+  for (int round = 0; round < 300; ++round)
     for (size_t i = 0; i < calls.size(); ++i) {
-      const auto start = std::chrono::steady_clock::now();
-      for (int k = 0; k < 10; ++k) calls[i]();
-      const std::chrono::duration<double, std::micro> taken = std::chrono::steady_clock::now() - start;
-      best[i] = std::min(best[i], taken.count() / 10);
+      const double start = Now();
+      for (int k = 0; k < 3; ++k) calls[i]();
+      best[i] = std::min(best[i], (Now() - start) / 3);
     }
   return best;
 }

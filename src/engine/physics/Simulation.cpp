@@ -35,6 +35,14 @@ static bool MayPiecesTouch(const btCollisionShape* a, const btCollisionShape* b)
   return !simulation || simulation->MayTouch(*first, *second);
 }
 
+/// The collider of a shape that is not made of several.
+static const Collider* OnlyPiece(const btCollisionShape& shape) {
+  const btCollisionShape* only = &shape;
+  if (shape.isCompound() && static_cast<const btCompoundShape&>(shape).getNumChildShapes() == 1)
+    only = static_cast<const btCompoundShape&>(shape).getChildShape(0);
+  return static_cast<const Collider*>(only->getUserPointer());
+}
+
 /// Judges once whether two objects that come near each other are a pair at all.
 static struct PairFilter : btOverlapFilterCallback {
   bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
@@ -47,8 +55,7 @@ static struct PairFilter : btOverlapFilterCallback {
     if (!a.hasContactResponse() || !b.hasContactResponse()) return false;
     if (IsBody(a) && IsBody(b) && AreJoined(static_cast<const BodyCore&>(a), static_cast<const BodyCore&>(b)))
       return false;
-    const auto* own = static_cast<const Collider*>(a.getCollisionShape()->getUserPointer());
-    const auto* other = static_cast<const Collider*>(b.getCollisionShape()->getUserPointer());
+    const Collider *own = OnlyPiece(*a.getCollisionShape()), *other = OnlyPiece(*b.getCollisionShape());
     return !own || !other || !std::ranges::binary_search(ColliderCore::Of(*own).ignored, other);
   }
 } pairFilter;
@@ -287,15 +294,14 @@ void Simulation::Remove(Joint& joint) {
 }
 
 void Simulation::Refresh(Joint& joint) {
-  const auto site = sites.find(joint.object);
-  BodyCore* own = site == sites.end() ? nullptr : site->second.body;
   const Ref<Body>& wanted = joint.settings.connected;
   const bool isToWorld = wanted == Ref<Body>();
   BodyCore* connected = wanted ? &BodyCore::Of(*wanted) : nullptr;
-  const bool canAct = own && (isToWorld || (connected && connected->simulation && connected != own));
-  if (joint.core && (!canAct || &joint.core->own != own || joint.core->connected != connected)) Disconnect(joint);
-  if (joint.core) return joint.core->Refresh();
-  if (!canAct) return;
+  if (joint.core && joint.core->connected == connected && (connected || isToWorld)) return joint.core->Refresh();
+  Disconnect(joint);
+  const auto site = sites.find(joint.object);
+  BodyCore* own = site == sites.end() ? nullptr : site->second.body;
+  if (!own || connected == own || !(isToWorld || (connected && connected->simulation))) return;
   joint.core = std::make_unique<JointCore>(joint, *own, connected);
   addConstraint(joint.core.get());
   own->joints.push_back(joint.core.get());

@@ -135,7 +135,8 @@ static void TakeSurfaces(btPersistentManifold& manifold) {
   }
 }
 
-/// Bullet forgets the friction of the last substep; without it small creatures creep and turn while they stand.
+/// Bullet forgets the friction of the last substep; without it small creatures creep and turn while they stand. It also
+/// forgets the torques that act on the bodies, and things would slide that should stick.
 void SoftSolver::convertContacts(btPersistentManifold** manifolds, int count, const btContactSolverInfo& info) {
   for (int i = 0; i < count; ++i) TakeSurfaces(*manifolds[i]);
   btSequentialImpulseConstraintSolver::convertContacts(manifolds, count, info);
@@ -145,6 +146,10 @@ void SoftSolver::convertContacts(btPersistentManifold** manifolds, int count, co
     const btScalar last[2] = {point.m_appliedImpulseLateral1, point.m_appliedImpulseLateral2};
     for (int k = 0; k < 2; ++k) {
       btSolverConstraint& friction = m_tmpSolverContactFrictionConstraintPool[contact.m_frictionIndex + k];
+      const btSolverBody& a = m_tmpSolverBodyPool[friction.m_solverBodyIdA];
+      const btSolverBody& b = m_tmpSolverBodyPool[friction.m_solverBodyIdB];
+      friction.m_rhs -= friction.m_jacDiagABInv * (friction.m_relpos1CrossNormal.dot(a.m_externalTorqueImpulse) +
+                                                   friction.m_relpos2CrossNormal.dot(b.m_externalTorqueImpulse));
       const btScalar most = friction.m_friction * contact.m_appliedImpulse;
       StartFriction(friction, std::clamp(frictionWarmStart * last[k], -most, most));
     }
