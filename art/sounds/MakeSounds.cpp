@@ -169,7 +169,7 @@ Wave Render(const Recipe& sound, const Character& who, Random& random) {
   out = InRoom(out, sound.settings.Start("room", 0.12f));
 
   if (const float loop = sound.settings.Start("loop", 0); loop > 0) {
-    JoinEnds(out, size_t(loop * sampleRate));
+    JoinEnds(out, LoopLength(loop));
     return out;
   }
   const size_t fade = std::min(out.size(), size_t(0.005f * sampleRate));

@@ -35,7 +35,7 @@ class Band {
 
   Channels Play(const Score& score, const Track& track) {
     SetUp(score);
-    const size_t length = size_t(std::lround(score.TimeOf(score.Steps()) * sampleRate));
+    const size_t length = LoopLength(score.TimeOf(score.Steps()));
     Channels out(2, Wave(length + size_t(4 * sampleRate)));
     size_t now = 0;
     const auto PlayUntil = [&](size_t sample) {

@@ -94,6 +94,11 @@ void Master(Channels& sound, float measured, float target) {
     for (float& sample : channel) sample *= factor;
 }
 
+size_t LoopLength(float seconds) {
+  static constexpr double block = 1024;
+  return size_t(std::round(double(seconds) * sampleRate / block) * block);
+}
+
 void CloseLoop(Wave& wave, size_t length) {
   for (size_t i = length; i < wave.size(); ++i) wave[i % length] += wave[i];
   wave.resize(length);
@@ -172,14 +177,20 @@ class Encoder {
 
 }  // namespace
 
-void OggFile::Write(const Channels& sound) const {
+void OggFile::Write(const Channels& made) const {
+  // An encoder is least exact at both ends of a file, so a sound that loops goes on past its end, and what repeats lies
+  // between.
+  static constexpr size_t joint = 8192;  // samples
+  Channels sound = made;
+  for (size_t c = 0; c < sound.size() && loops; ++c)
+    for (size_t i = 0; i < 2 * joint; ++i) sound[c].push_back(made[c][i % made[c].size()]);
   std::filesystem::create_directories(path.parent_path());
   const std::string unfinished = path.string() + ".new";
   std::ofstream file(unfinished, std::ios::binary);
   Encoder encoder(file, sound.size(), quality);
   if (loops) {
-    encoder.Tag("LOOPSTART", "0");
-    encoder.Tag("LOOPLENGTH", std::to_string(sound[0].size()));
+    encoder.Tag("LOOPSTART", std::to_string(joint));
+    encoder.Tag("LOOPLENGTH", std::to_string(made[0].size()));
   }
   encoder.Tag("RECIPE", recipe);
   encoder.Encode(sound);

@@ -39,6 +39,10 @@ float Decibels(float amplitude);
 /// Brings the sound from `measured` to `target` LUFS, but its peak never above -1 dB.
 void Master(Channels& sound, float measured, float target);
 
+/// The length of a loop in samples. In whole blocks of the encoder, each round is encoded alike and meets the next one
+/// exactly.
+size_t LoopLength(float seconds);
+
 /// Adds what sounds on after `length` samples to the start, so that the end runs into it.
 void CloseLoop(Wave& wave, size_t length);
 
@@ -50,7 +54,7 @@ struct OggFile {
   bool loops = false;
   float quality = 0.3f;
 
-  void Write(const Channels& sound) const;
+  void Write(const Channels& made) const;
   /// Whether the file is there and was made from this very recipe.
   bool IsMade() const;
 };

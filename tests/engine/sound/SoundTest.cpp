@@ -112,8 +112,8 @@ TEST_F(SoundTest, ATwinTakesOverOnTheSample) {
   const Clip& title = *sound.Clips("music_titlescreenA")[0];
   sound.PlayMusic("music_titlescreenA", {.start = 68});
   Hear(1);
-  EXPECT_LT(Compare(title, 0.75f, 275 * rate / 4 - title.length).rest, 1e-6);
-  EXPECT_NEAR(sound.Music().Time(), 69 - title.Seconds(), 0.001f);
+  EXPECT_LT(Compare(title, 0.75f, 275 * rate / 4 - (title.loopTo - title.loopFrom)).rest, 1e-6);
+  EXPECT_NEAR(sound.Music().Time(), 69 - float(title.loopTo - title.loopFrom) / rate, 0.001f);
 }
 
 TEST_F(SoundTest, PitchDelayAndStartAreExact) {
