@@ -130,9 +130,14 @@ void Drawing::Draw() {
     if (camera->IsActive() && &camera->object->world == &world) cameras[camera->target].push_back(camera);
   for (auto& [target, sharing] : cameras) std::ranges::stable_sort(sharing, {}, &Camera::priority);
 
+  float share = 1;  // pixels drawn for each one that is asked for
+  const auto Scaled = [&](View view) {
+    view.area = {view.area.low * share, view.area.high * share};
+    return view;
+  };
   const auto ShowInTurn = [&](Camera& camera) {
     camera.beforeDrawing();
-    Show(camera, camera.Look());
+    Show(camera, Scaled(camera.Look()));
   };
   for (const auto& [target, sharing] : cameras) {
     if (!target) continue;
@@ -140,9 +145,9 @@ void Drawing::Draw() {
     for (Camera* camera : sharing) ShowInTurn(*camera);
     painter->EndTexture(*target);
   }
-  painter->BeginWindow(*window);
+  share = painter->BeginWindow(*window);
   for (Camera* camera : cameras[nullptr]) ShowInTurn(*camera);
-  const View screen = ScreenView();
+  const View screen = Scaled(ScreenView());
   painter->Clear(screen, Camera::Clear::Depth, {});
   painter->Paint(screen, {light}, Shown(-1, true), world.clock.frameNumber);
   painter->EndWindow(*window);

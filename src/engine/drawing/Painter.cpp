@@ -44,10 +44,14 @@ void Painter::EndTexture(const Texture& texture) {
   current->CopyTo(textureFrame, texture.Width(), texture.Height());
 }
 
-void Painter::BeginWindow(const Window& shown) {
-  window.Fit(shown.Width(), shown.Height(), luxury.samples);
+float Painter::BeginWindow(const Window& shown) {
+  const int rows = std::min(shown.Width(), shown.Height());
+  const float share = luxury.mostRows && rows > luxury.mostRows ? float(luxury.mostRows) / float(rows) : 1;
+  window.Fit(int(std::lround(float(shown.Width()) * share)), int(std::lround(float(shown.Height()) * share)),
+             luxury.samples);
   current = &window;
   window.Bind();
+  return share;
 }
 
 void Painter::EndWindow(const Window& shown) {
@@ -67,8 +71,12 @@ Picture Painter::EndPicture() {
   return picture.Read();
 }
 
-Picture Painter::WindowPicture() const {
-  return window.Read();
+Picture Painter::WindowPicture() {
+  const Window* shown = Window::Current();
+  if (!shown || shown->Width() == window.Width() || !window.Width()) return window.Read();
+  picture.Fit(shown->Width(), shown->Height(), 1);
+  window.CopyTo(picture);
+  return picture.Read();
 }
 
 static void UseArea(const View& view) {

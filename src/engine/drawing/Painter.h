@@ -24,7 +24,8 @@ class Painter {
 
   void BeginTexture(const Texture& texture);
   void EndTexture(const Texture& texture);
-  void BeginWindow(const Window& window);
+  /// Answers how many pixels it draws for each one of the window's; views have to be scaled by that.
+  float BeginWindow(const Window& window);
   void EndWindow(const Window& window);
 
   /// A picture for the game to keep; always with smooth edges.
@@ -32,7 +33,7 @@ class Painter {
   Picture EndPicture();
 
   /// The last picture that the window got.
-  Picture WindowPicture() const;
+  Picture WindowPicture();
 
   /// Covers a view's area with what its camera starts from; the sky comes with Paint.
   void Clear(const View& view, Camera::Clear clear, Color background);

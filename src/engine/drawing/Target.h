@@ -18,6 +18,7 @@ class Target {
   void CopyDepthTo(const Target& other) const;
   /// Copies the finished colour into another framebuffer, 0 being the window's.
   void CopyTo(GLuint other, int otherWidth, int otherHeight) const;
+  void CopyTo(const Target& other) const { CopyTo(other.finished, other.width, other.height); }
   /// Empty when nothing was ever drawn.
   Picture Read() const;
 

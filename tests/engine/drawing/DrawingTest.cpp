@@ -1,8 +1,10 @@
 #include "engine/drawing/Drawing.h"
 
 #include "Studio.h"
+#include "engine/drawing/GroundSpot.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Shapes.h"
+#include "engine/physics/Physics.h"
 
 class DrawingTest : public Studio {
  protected:
@@ -65,4 +67,35 @@ TEST_F(DrawingTest, BlursWhatIsOutOfFocus) {
   const Picture screen = world.Get<Drawing>().ScreenPicture();
   EXPECT_EQ(screen.At(39, 30), (Pixel{0, 255, 0, 255}));  // what lies on the screen stays sharp
   EXPECT_EQ(screen.At(40, 30).g, screen.At(40, 30).r);
+}
+
+TEST_F(DrawingTest, LargeWindowsAreStretchedWhenQualityIsLow) {
+  Paint([](Flat& flat) { flat.Panel({{-4, -3}, {0, 0}}, {.color = {1, 0, 0, 1}}); });
+  Paint([](Flat& flat) { flat.Panel({{800, 600}, {1600, 1200}}, {.color = {0, 1, 0, 1}}); })->isOnScreen = true;
+  TestWindow().SetSize(1600, 1200);
+  for (const Quality quality : {Quality::Low, Quality::High}) {
+    world.Get<Drawing>().quality = quality;
+    world.Tick(0.02f);
+    const Picture screen = world.Get<Drawing>().ScreenPicture();
+    ASSERT_EQ(screen.width, 1600);
+    EXPECT_EQ(screen.At(790, 590), (Pixel{255, 0, 0, 255}));
+    EXPECT_EQ(screen.At(810, 610), (Pixel{0, 255, 0, 255}));
+    EXPECT_EQ(screen.At(810, 590), (Pixel{0, 0, 0, 255}));
+  }
+  TestWindow().SetSize(80, 60);
+}
+
+TEST_F(DrawingTest, SpotsLieOnTheGroundBelowThings) {
+  camera->object->SetWorldPose({{0, 10, 0}, Quaternion::FromAngles({90, 0, 0}), {1, 1, 1}});  // from above
+  camera->background = {1, 1, 1, 1};
+  const Ref<Object> thing = world.Make("Thing");
+  thing->Add<GroundSpot>()->radius = 1;
+  thing->Add<BallCollider>();
+  EXPECT_EQ(ColorAt({}).g, 255);  // nothing to lie on
+  world.Make("Floor")->Add<BoxCollider>()->SetShape({{0, -1, 0}, {5, 0.4f, 5}});
+  const int near = ColorAt({}).g;
+  EXPECT_LT(near, 220);
+  EXPECT_EQ(ColorAt({2, 0, 0}).g, 255);
+  thing->SetPosition({0, 0.6f, 0});
+  EXPECT_GT(ColorAt({}).g, near + 10);
 }
