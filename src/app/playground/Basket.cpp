@@ -8,6 +8,7 @@ COMPONENT(Basket)
 void Basket::TriggerEntered(Collider& other) {
   if (!other.object->GetAbove<Draggable>() || cheers.empty() || !cheer) return;
   object->world.Get<Sound>().PlayAt(sound, object->Position());
+  if (confetti) confetti->Play();
   cheering.Stop();
   cheering = Run(Cheer(cheers[size_t(caught++) % cheers.size()]));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/drawing/Particles.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/TextLabel.h"
 
@@ -7,8 +8,9 @@ class Basket : public Component {
  public:
   Ref<TextLabel> cheer;
   std::vector<std::string> cheers;
+  Ref<Particles> confetti;
   std::string sound = "confetti_burst";
-  FIELDS(cheer, cheers, sound)
+  FIELDS(cheer, cheers, confetti, sound)
 
   void TriggerEntered(Collider& other) override;
 
