@@ -32,7 +32,7 @@ class TreePrinter {
 
  private:
   void PrintObject(const Node& node) {
-    std::cout << BinaryStem(node.type->name);
+    std::cout << node.type->name;
     const bool isShort = std::ranges::none_of(node.items, &Item::node);  // such as a vector
     std::cout << (isShort ? "" : "\n");
     ++depth;

@@ -111,7 +111,10 @@ Type DescribeOptional() {
   Type type{Type::Kind::Optional, TypeName<T>()};
   type.element = &TypeOf<typename T::value_type>;
   type.count = [](const void* value) { return size_t(static_cast<const T*>(value)->has_value()); };
-  type.resize = [](void* value, size_t count) { *static_cast<T*>(value) = count ? T(std::in_place) : std::nullopt; };
+  type.resize = [](void* value, size_t count) {
+    if (count) static_cast<T*>(value)->emplace();
+    else static_cast<T*>(value)->reset();
+  };
   type.at = [](void* value, size_t) -> void* { return &**static_cast<T*>(value); };
   return type;
 }

@@ -78,8 +78,3 @@ inline constexpr std::string_view gameLibrary = "GameLogic, Version=0.0.0.0, Cul
 
 /// The full name of a type in the stream.
 std::string BinaryName(const Type& type);
-
-/// A class name without its type arguments, whose library names and versions may differ.
-inline std::string_view BinaryStem(std::string_view name) {
-  return name.substr(0, name.find_first_of("`["));
-}

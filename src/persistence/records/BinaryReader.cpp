@@ -27,7 +27,6 @@ class KnownRecords {
 
   /// Whether an object of that class may stand where `wanted` is expected.
   bool Fits(std::string_view name, const Type& wanted) const {
-    name = BinaryStem(name);
     if (name == Stem(wanted)) return true;
     // The fields of a derived record end with those of its base.
     const auto known = records.find(name);
@@ -39,7 +38,7 @@ class KnownRecords {
   /// Objects need not say what numbers they hold.
   BinaryPrimitive PrimitiveIn(std::string_view name, std::string_view member) const {
     if (member == "value__" || member == "_size" || member == "_version") return BinaryPrimitive::Int32;
-    const auto known = records.find(BinaryStem(name));
+    const auto known = records.find(name);
     if (known == records.end()) return BinaryPrimitive::None;
     const auto field = std::ranges::find(known->second->fields, member, &Field::name);
     return field == known->second->fields.end() ? BinaryPrimitive::None : PrimitiveOf(field->type());
@@ -55,17 +54,22 @@ class KnownRecords {
   std::map<std::string_view, const Type*> records;
 };
 
+bool IsNumber(const Type& type) {
+  return type.kind == Type::Kind::Enumeration || PrimitiveOf(type) != BinaryPrimitive::None;
+}
+
 /// What a record holds when its file says nothing about it. Records inside it stay as they were made.
 void Clear(const Type& type, void* value) {
-  if (type.element) type.resize(value, 0);
+  if (IsNumber(type)) std::memset(value, 0, type.size);
   else if (type.kind == Type::Kind::Text) static_cast<std::string*>(value)->clear();
-  else if (type.kind != Type::Kind::Record) std::memset(value, 0, type.size);
+  else if (type.element) type.resize(value, 0);
 }
 
 template <class Number>
 bool ReadWhole(const Item& item, void* to) {
   using enum BinaryPrimitive;
-  if (item.primitive == None || item.primitive == Single || item.primitive == Double) return false;
+  static constexpr BinaryPrimitive whole[] = {Int32, UInt64, Byte, Int64, UInt32, Int16, UInt16, SByte};
+  if (!std::ranges::count(whole, item.primitive)) return false;
   const bool fits =
       item.primitive == UInt64 ? std::in_range<Number>(item.bits) : std::in_range<Number>(int64_t(item.bits));
   if (fits) *static_cast<Number*>(to) = Number(item.bits);
@@ -81,8 +85,7 @@ class RecordReader {
   /// False when the item cannot be of that type.
   bool Read(Item item, const Type& type, void* to) {
     // A number may stand in an object of its own, as enumerations do.
-    const bool isNumber = type.kind == Type::Kind::Enumeration || PrimitiveOf(type) != BinaryPrimitive::None;
-    if (isNumber && item.node && item.node->type && item.node->items.size() == 1) item = item.node->items[0];
+    if (IsNumber(type) && item.node && item.node->type && item.node->items.size() == 1) item = item.node->items[0];
 
     using enum Type::Kind;
     switch (type.kind) {
@@ -129,13 +132,15 @@ class RecordReader {
   bool ReadRecord(const Item& item, const Type& type, void* to) {
     if (!item.node || !item.node->type || !known.Fits(item.node->type->name, type)) return false;
     if (++depth > deepest) throw Damage("its records hold each other without end");
+    Spend(item.node->items.size());
     for (const Field& field : type.fields) Clear(field.type(), field.In(to));
     if (type.name.ends_with('>')) ReadPairs(*item.node, type, to);
     else
       for (const Item& value : item.node->items) {
         const std::string_view name = item.node->type->members[value.place].name;
-        auto field = type.fields.begin() + std::min(size_t(value.place), type.fields.size() - 1);
-        if (field->name != name) field = std::ranges::find(type.fields, name, &Field::name);
+        const bool isInPlace = size_t(value.place) < type.fields.size() && type.fields[value.place].name == name;
+        const auto field = isInPlace ? type.fields.begin() + value.place  // as in all our own files
+                                     : std::ranges::find(type.fields, name, &Field::name);
         if (field != type.fields.end()) leftOut += !Read(value, field->type(), field->In(to));
       }
     --depth;
@@ -143,10 +148,11 @@ class RecordReader {
   }
 
   /// The array of a list, and how many of its entries are in use.
-  static std::pair<const Node*, int> FindArray(const Item& item) {
+  std::pair<const Node*, int> FindArray(const Item& item) {
     const Node* node = item.node;
     int count = INT_MAX;
     if (node && node->type) {
+      Spend(node->items.size());
       if (const Item* size = node->Find("_size")) ReadWhole<int>(*size, &count);
       const Item* items = node->Find("_items");
       node = items ? items->node : nullptr;
@@ -156,7 +162,7 @@ class RecordReader {
   }
 
   /// The entries that are not null.
-  std::vector<Item> Entries(const Node& array, int count) {
+  static std::vector<Item> Entries(const Node& array, int count) {
     std::vector<Item> entries;
     for (int i = 0; i < std::min(count, array.count); ++i) entries.push_back(array.Entry(i));
     for (const Item& item : array.items) {
@@ -219,7 +225,7 @@ class RecordReader {
     Resize(kept);
   }
 
-  /// A few bytes can refer to a large object again and again.
+  /// A few bytes can refer to a large object again and again. So memory and time are limited.
   void Spend(size_t bytes) {
     if (bytes > budget) throw Damage("it unfolds to far more than it holds");
     budget -= bytes;

@@ -152,6 +152,7 @@ class GraphReader {
   const ObjectGraph::Class& ReadClass(bool hasTypes) {
     ObjectGraph::Class& type = graph.classes.emplace_back();
     type.name = TakeText();
+    type.name = type.name.substr(0, type.name.find_first_of("`["));
     const int count = Take<int>();
     if (count < 0 || size_t(count) > left.size()) throw Damage("a class has too many members");
     type.members.resize(count);

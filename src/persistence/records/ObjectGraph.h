@@ -19,7 +19,7 @@ class ObjectGraph {
     BinaryPrimitive primitive = BinaryPrimitive::None;
   };
   struct Class {
-    std::string_view name;
+    std::string_view name;  // without type arguments, where the names and versions of libraries may differ
     std::vector<Member> members;
   };
   struct Node;
