@@ -19,4 +19,6 @@ class FloraMutator {
 
 /// Lets a dog that has just become one stage older grow into a new body: the flora in its gut change its genome, and
 /// chance does too. The record gets the new genome. Tells of all effects that were present, in the order met.
-std::vector<FloraMutationInfo> AdvanceDogGenes(SaveableDog& dog, FloraMutator& flora, Random& random);
+/// `gene` holds the dog's genome.
+std::vector<FloraMutationInfo> AdvanceDogGenes(SaveableDog& dog, MasterDogGene& gene, FloraMutator& flora,
+                                               Random& random);

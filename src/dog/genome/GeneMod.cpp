@@ -5,6 +5,7 @@
 
 #include "dog/genome/Breeding.h"
 #include "dog/genome/GeneCodec.h"
+#include "engine/base/Log.h"
 
 void GeneMod::ApplyMod(MasterDogGene& gene) const {
   if (gene.IsGeneticPropertyLooped(geneticProperty)) return ApplyModLooped(gene);
@@ -32,12 +33,14 @@ void GeneMod::ApplyModLooped(MasterDogGene& gene) const {
 }
 
 bool PillEffect::Apply(MasterDogGene& gene, SaveableDogGene& record, Random& random) const {
-  if (!newGene.empty()) record.dogGene = newGene;
-  else
+  const bool hasGene = GenomeLayout::OfDogs().HasGenome(newGene);
+  if (!hasGene && !newGene.empty()) Log::Error("A pill's genome cannot be read: " + newGene.substr(0, 40));
+  if (!hasGene)
     for (const GeneMod& mod : geneticMods) mod.ApplyMod(gene);
 
-  const bool isModified = newGene.empty() && !geneticMods.empty();
   if (mutateDog) record.dogGene = MutateGenome(gene.GetFullGene(), true, true, random);
-  else if (isModified) record.dogGene = gene.GetFullGene();
-  return mutateDog || isModified || !newGene.empty();
+  else if (hasGene) record.dogGene = newGene;
+  else if (!geneticMods.empty()) record.dogGene = gene.GetFullGene();
+  else return false;
+  return true;
 }
