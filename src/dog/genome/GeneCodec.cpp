@@ -50,3 +50,10 @@ std::string GetBitsFromNumber(int number, int length) {
   for (; number > 0 || int(bits.size()) < length; number /= 2) bits.insert(bits.begin(), number % 2 ? '1' : '0');
   return bits;
 }
+
+std::string GenerateRandomGeneOfSize(int size, Random& random) {
+  std::string bits(size, '0');
+  for (char& bit : bits)
+    if (random.Fraction() < 0.5f) bit = '1';
+  return bits;
+}

@@ -2,6 +2,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Random.h"
+
 // A gene's bits as a number in a range: all zeros are its lower end, all ones its upper end.
 
 /// Only so many bits carry a value. A growing gene may be longer.
@@ -15,3 +17,6 @@ std::string GetGeneSequenceFromValues(float neededVal, float minVal, float maxVa
 /// Bits as a whole number, and back in at least `length` bits.
 int GetNumberFromBits(std::string_view bits);
 std::string GetBitsFromNumber(int number, int length);
+
+/// Each bit is 0 or 1 by a draw of its own.
+std::string GenerateRandomGeneOfSize(int size, Random& random);

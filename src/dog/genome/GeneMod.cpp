@@ -32,6 +32,30 @@ void GeneMod::ApplyModLooped(MasterDogGene& gene) const {
   gene.UpdateGeneString(geneticProperty, bits);
 }
 
+/// One channel of a colour. "Minus" can take away all that the dog's template has, so its range tells how much that is.
+static void MutateTowards(float needed, const std::string& key, MasterDogGene& gene) {
+  const GeneticProperty plus = *ValueOf<GeneticProperty>(key + "Plus"),
+                        minus = *ValueOf<GeneticProperty>(key + "Minus");
+  const GeneValue* present = gene.GetGeneValues(minus);
+  if (!present) return;
+  const float difference = needed - present->maxVal;
+  GeneMod{plus, difference, true}.ApplyMod(gene);
+  GeneMod{minus, -difference, true}.ApplyMod(gene);
+}
+
+void ColorMod::ApplyMod(MasterDogGene& gene) const {
+  const std::pair<bool, std::string> parts[] = {
+      {body, "Body"}, {legs, "Leg"}, {noseEars, "NoseEar"}, {pattern, "Pattern"}};
+  for (const auto& [isChosen, part] : parts) {
+    if (!isChosen) continue;
+    for (const auto& [kind, color] : {std::pair("Color", newColor), std::pair("EmissionColor", newEmissionColor)}) {
+      MutateTowards(color.r, part + kind + "R", gene);
+      MutateTowards(color.g, part + kind + "G", gene);
+      MutateTowards(color.b, part + kind + "B", gene);
+    }
+  }
+}
+
 bool PillEffect::Apply(MasterDogGene& gene, SaveableDogGene& record, Random& random) const {
   const bool hasGene = GenomeLayout::OfDogs().HasGenome(newGene);
   if (!hasGene && !newGene.empty()) Log::Error("A pill's genome cannot be read: " + newGene.substr(0, 40));

@@ -14,6 +14,15 @@ struct GeneMod {
   void ApplyModLooped(MasterDogGene& gene) const;
 };
 
+/// Turns the colours of chosen parts towards others, for a dog whose looks have been built.
+struct ColorMod {
+  Color newColor, newEmissionColor;
+  bool body = false, legs = false, noseEars = false, pattern = false;
+  FIELDS(newColor, newEmissionColor, body, legs, noseEars, pattern)
+
+  void ApplyMod(MasterDogGene& gene) const;
+};
+
 /// What a pill does to the genome of the dog that eats it.
 struct PillEffect {
   std::string newGene;  // replaces the genome; none when empty

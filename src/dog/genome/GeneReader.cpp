@@ -22,28 +22,37 @@ int GeneReader::GetIntFromGene(GeneticProperty key, float minVal, float maxVal) 
   return value;
 }
 
-float GeneReader::GetGrownMaximum(GeneticProperty key, float maxVal) {
+float GeneReader::GetWonRange(GeneticProperty key) const {
   const Gene* growing = gene.GetGene(key);
-  const int won = growing ? int(gene.GetGeneString(key).size()) - growing->length : 0;
-  if (won >= 0) return won == 0 ? maxVal : growing->superMutationValueAddition * float(won) + maxVal;
-  Log::Error("This dog code appears to have been manually edited and " + NameOf(key) +
-             " is shorter than it should be. This should not be possible.");
-  return maxVal;
+  if (!growing) return 0;
+  return growing->superMutationValueAddition * float(int(gene.GetGeneString(key).size()) - growing->length);
 }
 
 float GeneReader::GetDynamicSeparatedFloatFromGene(GeneticProperty key, float minVal, float maxVal,
                                                    bool negativeValue) {
-  const float most = negativeValue ? maxVal : GetGrownMaximum(key, maxVal);
+  const float won = GetWonRange(key);
+  if (won < 0)
+    Log::Error("This dog code appears to have been manually edited and " + NameOf(key) +
+               " is shorter than it should be. This should not be possible.");
+  const float most = negativeValue ? maxVal : std::max(won, 0.f) + maxVal;
   const float value = GetFloatFromGeneSequence(gene.GetGeneString(key), minVal, most);
   gene.SetGeneValues(key, {value, minVal, most, maxVal});
   return value;
 }
 
 int GeneReader::GetDynamicSeparatedIntFromGene(GeneticProperty key, float minVal, float maxVal) {
-  const float most = GetGrownMaximum(key, maxVal);
-  const int value = Round(GetFloatFromGeneSequence(gene.GetGeneString(key), minVal, most));
-  gene.SetGeneValues(key, {float(value), minVal, most, maxVal});
-  return value;
+  const std::string_view bits = gene.GetGeneString(key);
+  const float won = GetWonRange(key), most = won + maxVal;
+  float value = minVal;
+  if (won >= 0) {
+    value = GetFloatFromGeneSequence(bits, minVal, most);
+  } else {
+    Log::Error("Invalid gene: " + std::string(bits) + " for key: " + NameOf(key));
+    Log::Error("Actual size lower than expected size. This likely means it was tampered with manually.");
+  }
+  const int count = Round(value);
+  gene.SetGeneValues(key, {float(count), minVal, most, maxVal});
+  return count;
 }
 
 int GeneReader::GetSeededRandomValue(int startingValue, int min, int max) {

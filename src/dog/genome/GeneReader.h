@@ -28,7 +28,8 @@ class GeneReader {
   }
 
  private:
-  float GetGrownMaximum(GeneticProperty key, float maxVal);
+  /// How much a growing gene has lifted the upper end of its range; below 0 when someone has cut it short.
+  float GetWonRange(GeneticProperty key) const;
 
   MasterDogGene& gene;
   const float ageRatio;

@@ -9,13 +9,6 @@ COMPONENT(MasterDogGene)
 
 static constexpr std::string_view baseRandomSeed = "0100100010";
 
-static std::string RandomText(int length, char low, char high, Random& random) {
-  std::string text(length, low);
-  for (char& c : text)
-    if (random.Fraction() < 0.5f) c = high;
-  return text;
-}
-
 MasterDogGene::MasterDogGene(const GenomeLayout& layout) : layout(layout) {}
 
 void MasterDogGene::MapDogGene(const SaveableDogGene* record, bool mutateGene, bool randomizeGene, Random& random) {
@@ -40,7 +33,7 @@ void MasterDogGene::MapDogGene(const SaveableDogGene* record, bool mutateGene, b
 
 std::string MasterDogGene::GenerateNewGene(bool randomize, Random& random) const {
   const auto Bits = [&](int length) {
-    return randomize ? RandomText(length, '0', '1', random) : std::string(length, '0');
+    return randomize ? GenerateRandomGeneOfSize(length, random) : std::string(length, '0');
   };
   std::string genome = randomize ? Bits(randomSeedSize) : std::string(baseRandomSeed);
   for (const GenomeLayout::Part& part : layout.FixedParts()) genome += Bits(part.length);
@@ -49,9 +42,11 @@ std::string MasterDogGene::GenerateNewGene(bool randomize, Random& random) const
 }
 
 std::string MasterDogGene::GenerateNewDomRecGene(bool randomize, Random& random) const {
-  if (randomize) return RandomText(2 * int(layout.domRecGenes.size()), 'A', 'a', random);
   std::string letters;
-  for (const DominantRecessiveGene& gene : layout.domRecGenes) letters += LettersOf(gene.defaultValue);
+  if (randomize)
+    while (letters.size() < 2 * layout.domRecGenes.size()) letters += random.Fraction() > 0.5f ? 'A' : 'a';
+  else
+    for (const DominantRecessiveGene& gene : layout.domRecGenes) letters += LettersOf(gene.defaultValue);
   return letters;
 }
 

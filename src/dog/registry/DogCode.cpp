@@ -75,15 +75,11 @@ std::optional<std::string> DogCode::Write(const SaveableDog& dog) {
   SaveableDogPersonality axes = brain.personality.value_or(SaveableDogPersonality());
   EachAxis(axes, [&](auto value) { personality += std::to_string(int(value)); });
 
-  std::string name = dog.dogName;  // no blanks: a chat may drop them, and then nobody could read the code
-  std::ranges::replace_if(
-      name, [](char c) { return uint8_t(c) <= ' '; }, '_');
-
   std::string code = "^^";
   for (const std::string& field :
        {std::to_string(int(dog.dogGene.geneVersion)), GeneticEncode(dog.dogGene.dogGene),
         EncodeTraits(dog.dogGene.domRecGene), NameOf(brain.dogAge), Number(brain.dogAgeProgress),
-        Number(brain.endOfLifeModifier), Number(brain.lifeExtension), personality, name})
+        Number(brain.endOfLifeModifier), Number(brain.lifeExtension), personality, dog.dogName})
     (code += separator) += field;
   return Scramble(code);
 }
@@ -125,6 +121,7 @@ static std::optional<DogCode> ReadPlain(std::string_view text, const SaveableDog
   DogCode code{.personality = fresh};
 
   if (leading == 3) reader.ReadMember(code.gene.geneVersion, reader.Next(), "version");
+  reader.Expect(code.gene.geneVersion != GeneticVersion::ALL, "version");
   code.gene.dogGene = GeneticDecode(reader.Next()).value_or("");
   code.gene.domRecGene = DecodeTraits(reader.Next()).value_or("");
   const GenomeLayout& layout = GenomeLayout::OfDogs();
@@ -155,8 +152,8 @@ std::optional<DogCode> DogCode::Read(std::string_view text, const SaveableDogPer
   std::string problem = "it is too long";
   if (text.size() <= longestCode) {
     if (auto code = ReadPlain(Unscramble(text), fresh, problem)) return code;
-    std::string unwrapped(text);  // mails and chats break long lines
-    std::erase_if(unwrapped, [](char c) { return uint8_t(c) <= ' '; });
+    std::string unwrapped(text.substr(0, text.find_last_not_of(" \r\n") + 1));  // mails and chats break long lines
+    std::erase_if(unwrapped, [](char c) { return c == '\r' || c == '\n'; });
     if (unwrapped != text)
       if (auto code = ReadPlain(Unscramble(unwrapped), fresh, problem)) return code;
   }

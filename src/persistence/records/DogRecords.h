@@ -123,7 +123,7 @@ struct SaveableDogCore {
   DogAge dogAge = DogAge::NONE;
   std::optional<SaveableThumbSet> thumbSet;
   std::optional<SaveableDogProfile> dogProfile;
-  SaveableDogPersonality dogPersonality;
+  std::optional<SaveableDogPersonality> dogPersonality;
   DeathReason dogDeathReason = DeathReason::OLD_AGE;
   DogLabelType labelType = DogLabelType::NONE;
   FIELDS(dogName, dogGene, dogAge, thumbSet, dogProfile, dogPersonality, dogDeathReason, labelType)

@@ -5,7 +5,7 @@
 
 // --- dogs
 
-enum class GeneticVersion { ZERO, ONE, TWO };
+enum class GeneticVersion { ALL = -1, ZERO, ONE, TWO };
 
 enum class DogAge { NONE, PUPPY, CHILD, TEEN, YOUNG_ADULT, ADULT, ANCIENT };
 

@@ -17,6 +17,9 @@ struct SaveableDateTime {
   float seconds = 0;
   int minutes = 0, hours = 0, days = 0, months = 0, years = 0;
   FIELDS(seconds, minutes, hours, days, months, years)
+
+  /// How long a slot was played, in the player's language. A day has 24 hours, a month 30 days, a year 12 months.
+  std::string GetFormattedTime() const;
 };
 
 struct SaveableInventoryItem {

@@ -51,6 +51,26 @@ TEST(GeneMod, FillsOneChunkOfALoopedProperty) {
   EXPECT_EQ(Apply(3, false, 1), "111111111111");
 }
 
+TEST(ColorMod, TurnsChosenPartsTowardsAColour) {
+  Random random;
+  MasterDogGene gene;
+  gene.MapDogGene(nullptr, false, true, random);
+  GeneReader reader(gene);
+  constexpr float ofTemplate = 0.6f;
+  const auto Red = [&](GeneticProperty plus) {
+    const float less = reader.GetFloatFromGene(GeneticProperty(int(plus) + 1), 0, ofTemplate);
+    return ofTemplate + reader.GetFloatFromGene(plus, 0, 1 - ofTemplate) - less;
+  };
+  const float legs = Red(LegColorRPlus);
+  for (const float red : {0.9f, 0.6f, 0.f}) {
+    Red(BodyColorRPlus), Red(BodyEmissionColorRPlus);
+    ColorMod{.newColor = {red, 0, 0}, .newEmissionColor = {1 - red, 0, 0}, .body = true}.ApplyMod(gene);
+    EXPECT_NEAR(Red(BodyColorRPlus), red, 0.002f);
+    EXPECT_NEAR(Red(BodyEmissionColorRPlus), 1 - red, 0.002f);
+  }
+  EXPECT_EQ(Red(LegColorRPlus), legs);
+}
+
 TEST(Pills, LeaveTheNewGenomeInTheDogsRecord) {
   Random random;
   MasterDogGene gene;

@@ -38,7 +38,7 @@ TEST_F(GeneReaderTest, EachWonBitWidensTheRange) {
                  "|1")
                 .GetDynamicSeparatedIntFromGene(TailNum, 1, 1),
             1);
-  EXPECT_TRUE(Log::Has("TailNum is shorter than it should be"));
+  EXPECT_TRUE(Log::Has("Invalid gene: 1 for key: TailNum"));
   Log::isPrinted = true;
 }
 

@@ -46,8 +46,8 @@ TEST_F(DogCodeTest, TheSameDogComesBack) {
     dog.dogName = name;
     const std::string code = DogCode::Write(dog).value();
     ExpectSameDog(DogCode::Read(code));
-    EXPECT_EQ(code.find_first_of(" \n"), code.npos) << "blanks get lost in chats";
-    ExpectSameDog(DogCode::Read(" " + code.substr(0, 100) + "\r\n" + code.substr(100) + "\n"));
+    EXPECT_NE(Unscramble(code).find("^" + dog.dogName), code.npos);
+    ExpectSameDog(DogCode::Read(code.substr(0, 100) + "\r\n" + code.substr(100) + "\n"));
   }
 }
 

@@ -77,3 +77,8 @@ TEST(SaveFileTest, PicturesArePackedRowsFromTheBottomUp) {
   EXPECT_EQ(texture.Load(), std::nullopt);
   EXPECT_EQ(SerializableTexture2D().Load(), std::nullopt);
 }
+
+TEST(SaveFileTest, TellsHowLongASlotWasPlayed) {
+  const SaveableDateTime time{.minutes = 5, .hours = 4, .days = 3, .months = 2, .years = 1};
+  EXPECT_EQ(time.GetFormattedTime(), "10156 h 5 min");
+}

@@ -17,7 +17,7 @@ static Curve ReadWalkCurve(std::string_view bits, float multiplier, float negati
 }
 
 static bool IsTrainerGene(std::string_view genome, size_t size) {
-  return genome.size() >= size && genome.find_first_not_of("01") == genome.npos;
+  return genome.size() >= size && genome.substr(0, size).find_first_not_of("01") == genome.npos;
 }
 
 std::optional<WalkCurves> DecodeWalkGenome(std::string_view genome) {

@@ -1,9 +1,9 @@
 #pragma once
 #include <array>
-#include <string>
+#include <optional>
+#include <string_view>
 
 #include "engine/base/Curve.h"
-#include "engine/base/Random.h"
 
 // The gait trainer's own genomes: plain bits, bred like those of dogs, that say how a dog moves.
 
@@ -17,10 +17,8 @@ struct WalkCurves {
   float jiggle = 1;           // factor of all leg torques
 };
 
-/// Nothing for a text of another length or alphabet.
+/// Nothing for a text that is too short or of another alphabet. What follows the last bit is ignored.
 std::optional<WalkCurves> DecodeWalkGenome(std::string_view genome);
 
 /// The strength with which the legs return to their rest pose, about x, y and z, over two seconds.
 std::optional<std::array<Curve, 3>> DecodeRestoreGenome(std::string_view genome);
-
-std::string GenerateRandomTrainerGene(int size, Random& random);
