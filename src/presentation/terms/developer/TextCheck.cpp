@@ -22,8 +22,9 @@ static auto PlaceholdersIn(const std::string& text) {
 std::vector<std::string> CheckTexts(World& world, const std::string& language) {
   std::vector<std::string> faults;
   const std::map<std::string, std::string> texts = TextsOf(language), masters = TextsOf(master);
-  const std::set<std::string> known(ScriptTerms::All().begin(), ScriptTerms::All().end());
-  for (const std::string& key : ScriptTerms::All()) {
+  std::set<std::string> known(ScriptTerms::All().begin(), ScriptTerms::All().end());
+  for (const auto& [key, text] : masters) known.insert(key);  // data files have texts of their own
+  for (const std::string& key : known) {
     const auto text = texts.find(key), other = masters.find(key);
     if (text == texts.end() || text->second.empty()) faults.push_back("\"" + key + "\" has no text.");
     else if (other != masters.end() && PlaceholdersIn(text->second) != PlaceholdersIn(other->second))
