@@ -13,17 +13,19 @@ static btScalar FreeWay(Simulation& simulation, const BodyCore& body, const btVe
   if (way.length2() < radius * radius) return 1;
 
   struct Finder : btBroadphaseAabbCallback {
+    const Simulation& simulation;
     const BodyCore& body;
     btSphereShape ball;
     btTransform from;
     btVector3 way;
     btScalar share = 1;
-    Finder(const BodyCore& body, btScalar radius, const btVector3& middle, const btVector3& way)
-        : body(body), ball(radius), from(btQuaternion::getIdentity(), middle), way(way) {}
+    Finder(const Simulation& simulation, const BodyCore& body, btScalar radius, const btVector3& middle,
+           const btVector3& way)
+        : simulation(simulation), body(body), ball(radius), from(btQuaternion::getIdentity(), middle), way(way) {}
 
     bool process(const btBroadphaseProxy* proxy) override {
       const auto& other = *static_cast<const btCollisionObject*>(proxy->m_clientObject);
-      if (&other == &body || !other.hasContactResponse() || !Simulation::MayTouch(body, other)) return true;
+      if (&other == &body || !Simulation::ArePair(body, other)) return true;
       const btCollisionShape& shape = *other.getCollisionShape();
       if (!shape.isCompound()) {
         Look(shape, other.getWorldTransform());
@@ -35,9 +37,12 @@ static btScalar FreeWay(Simulation& simulation, const BodyCore& body, const btVe
       return true;
     }
     void Look(const btCollisionShape& shape, const btTransform& place) {
+      const auto* piece = static_cast<const Collider*>(shape.getUserPointer());
+      const auto MayTouch = [&](const Collider* own) { return !own->IsTrigger() && simulation.MayTouch(*own, *piece); };
+      if (!piece || std::ranges::none_of(body.colliders, MayTouch)) return;
       if (const auto hit = TestSweep(ball, from, way, shape, place)) share = std::min(share, hit->share);
     }
-  } finder(body, radius, body.getWorldTransform() * ((low + high) / 2), way);
+  } finder(simulation, body, radius, body.getWorldTransform() * ((low + high) / 2), way);
   finder.ball.getAabb(finder.from, low, high);
   btVector3 lowEnd = low + way, highEnd = high + way;
   lowEnd.setMin(low);

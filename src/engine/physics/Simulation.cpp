@@ -43,20 +43,20 @@ static const Collider* OnlyPiece(const btCollisionShape& shape) {
   return static_cast<const Collider*>(only->getUserPointer());
 }
 
+bool Simulation::ArePair(const btCollisionObject& a, const btCollisionObject& b) {
+  if (a.isStaticOrKinematicObject() && b.isStaticOrKinematicObject()) return false;
+  if (!a.hasContactResponse() || !b.hasContactResponse()) return false;
+  if (IsBody(a) && IsBody(b) && AreJoined(static_cast<const BodyCore&>(a), static_cast<const BodyCore&>(b)))
+    return false;
+  const Collider *own = OnlyPiece(*a.getCollisionShape()), *other = OnlyPiece(*b.getCollisionShape());
+  return !own || !other || !std::ranges::binary_search(ColliderCore::Of(*own).ignored, other);
+}
+
 /// Judges once whether two objects that come near each other are a pair at all.
 static struct PairFilter : btOverlapFilterCallback {
-  bool needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy* second) const override {
-    const auto& a = *static_cast<btCollisionObject*>(first->m_clientObject);
-    const auto& b = *static_cast<btCollisionObject*>(second->m_clientObject);
-    return ArePair(a, b);
-  }
-  static bool ArePair(const btCollisionObject& a, const btCollisionObject& b) {
-    if (a.isStaticOrKinematicObject() && b.isStaticOrKinematicObject()) return false;
-    if (!a.hasContactResponse() || !b.hasContactResponse()) return false;
-    if (IsBody(a) && IsBody(b) && AreJoined(static_cast<const BodyCore&>(a), static_cast<const BodyCore&>(b)))
-      return false;
-    const Collider *own = OnlyPiece(*a.getCollisionShape()), *other = OnlyPiece(*b.getCollisionShape());
-    return !own || !other || !std::ranges::binary_search(ColliderCore::Of(*own).ignored, other);
+  bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
+    return Simulation::ArePair(*static_cast<btCollisionObject*>(a->m_clientObject),
+                               *static_cast<btCollisionObject*>(b->m_clientObject));
   }
 } pairFilter;
 
@@ -64,10 +64,6 @@ static struct PairFilter : btOverlapFilterCallback {
 bool Dispatcher::needsCollision(const btCollisionObject* a, const btCollisionObject* b) {
   if (!a->isActive() && !b->isActive()) return false;
   return MayPiecesTouch(a->getCollisionShape(), b->getCollisionShape());
-}
-
-bool Simulation::MayTouch(const btCollisionObject& a, const btCollisionObject& b) {
-  return PairFilter::ArePair(a, b) && MayPiecesTouch(a.getCollisionShape(), b.getCollisionShape());
 }
 
 // --- the world

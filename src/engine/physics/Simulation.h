@@ -44,8 +44,8 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   void ForgetPairs(ColliderCore& core);
   /// Whether two colliders may touch, by their layers and by who ignores whom.
   bool MayTouch(const Collider& a, const Collider& b) const;
-  /// The same for whole bodies and scenery, with joints considered; pieces of a body are still to be judged.
-  static bool MayTouch(const btCollisionObject& a, const btCollisionObject& b);
+  /// Whether it is worth looking at two collision objects, of which some pieces may touch.
+  static bool ArePair(const btCollisionObject& a, const btCollisionObject& b);
 
   /// Brings everything to where the game has put it, and makes it what the game has made it.
   void Settle();

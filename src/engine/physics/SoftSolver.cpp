@@ -41,6 +41,7 @@ void SoftSolver::Convert(JointCore& joint, const btContactSolverInfo& info) {
     const JointRow& from = joint.Rows()[i];
     Row& row = rows.emplace_back();
     row.linear = from.linear;
+    row.isLinear = !from.linear.isZero();
     row.angularA = from.angularMeasured;
     row.angularB = from.angularReference;
     row.changeA = measured.getInvInertiaTensorWorld() * row.angularA * measured.getAngularFactor() * scaleA;
@@ -71,14 +72,16 @@ btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bod
     btVector3 speedA = a.m_deltaLinearVelocity, speedB = b.m_deltaLinearVelocity;
     btVector3 spinA = a.m_deltaAngularVelocity, spinB = b.m_deltaAngularVelocity;
     for (Row *row = &rows[entry.firstRow], *end = row + entry.rowCount; row != end; ++row) {
-      const btScalar speed = row->linear.dot(speedA - speedB) + row->angularA.dot(spinA) + row->angularB.dot(spinB);
+      btScalar speed = row->angularA.dot(spinA) + row->angularB.dot(spinB);
+      if (row->isLinear) speed += row->linear.dot(speedA - speedB);
       const btScalar sum = row->impulse + (row->wanted - speed - row->softness * row->impulse) * row->inverse;
       const btScalar impulse = std::clamp(sum, row->lowest, row->highest) - row->impulse;
       row->impulse += impulse;
-      speedA += row->linear * entry.inverseMassA * impulse;
-      speedB -= row->linear * entry.inverseMassB * impulse;
       spinA += row->changeA * impulse;
       spinB += row->changeB * impulse;
+      if (!row->isLinear) continue;
+      speedA += row->linear * entry.inverseMassA * impulse;
+      speedB -= row->linear * entry.inverseMassB * impulse;
     }
     a.m_deltaLinearVelocity = speedA, b.m_deltaLinearVelocity = speedB;
     a.m_deltaAngularVelocity = spinA, b.m_deltaAngularVelocity = spinB;

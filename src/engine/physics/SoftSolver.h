@@ -24,6 +24,7 @@ class SoftSolver : public btSequentialImpulseConstraintSolver {
     btVector3 changeA, changeB;            // of the spins, by an impulse of 1
     btScalar wanted, softness, inverse;    // speed, 1 / (kg s), kg
     btScalar lowest, highest, impulse;
+    bool isLinear;  // else it is a pure torque
   };
   struct Solved {
     JointCore* joint;

@@ -107,14 +107,17 @@ TEST_F(BodyTest, RefusesWhatIsNotANumber) {
 
 TEST_F(BodyTest, StopsAtThinWallsWhenAskedTo) {
   world.Make("Wall")->Add<BoxCollider>()->SetShape({{0, 0, 0}, {0.02f, 50, 50}});
-  Body &fast = AddBox({-5, 0, 0}, 0.1f), &careless = AddBox({-5, 0, 3}, 0.1f);
-  fast.detection = Detection::Continuous;
+  Body &fast = AddBox({-5, 0, 0}, 0.1f), &careless = AddBox({-5, 0, 3}, 0.1f), &ghost = AddBox({-5, 0, 6}, 0.1f);
+  fast.detection = ghost.detection = Detection::Continuous;
+  world.Get<Physics>().Ignore(*ghost.object->Get<Collider>(), *world.Find("Wall")->Get<Collider>());
+  ghost.SetVelocity({300, 0, 0});
   fast.SetCentreOfMass({0, -0.05f, 0});
   fast.SetVelocity({300, 0, 0});
   careless.SetVelocity({300, 0, 0});
   Play(0.5f);
   EXPECT_LT(fast.Position().x, 0);
   EXPECT_GT(careless.Position().x, 10);
+  EXPECT_GT(ghost.Position().x, 10);
 }
 
 TEST_F(BodyTest, KinematicOnesPushAndDragButNeverGiveWay) {

@@ -128,6 +128,25 @@ TEST_F(JointTest, BreaksAtItsLimit) {
   }
 }
 
+/// A joint that is pulled apart faster than it can pull back does not open any further than it may.
+TEST_F(JointTest, ProjectionKeepsItTogether) {
+  Body &heavy = AddBody(), &light = AddBody({1.2f, 0, 0});
+  heavy.isKinematic = true;
+  light.isSmooth = false;  // its object stands where physics has it
+  JointSettings settings = JointSettings::Fixed(&heavy);
+  settings.projectionMode = ProjectionMode::PositionAndRotation;
+  settings.projectionDistance = 0.1f;
+  settings.projectionAngle = 1;
+  Joint& joint = Join(light, settings);
+  for (int i = 1; i < 20; ++i) {
+    heavy.object->SetPosition({0, i * 3.f, 0});
+    heavy.object->SetRotation(Quaternion::About({1, 0, 0}, i * 20.f));
+    world.Tick(0.02f);
+    EXPECT_LT((joint.Anchor() - joint.ConnectedAnchor()).Length(), 0.11f);
+    EXPECT_LT(AngleBetween(light.Rotation(), heavy.Rotation()), 1.1f);
+  }
+}
+
 /// Three bodies below one root, each joined to the one before by springs that want the pose at the start.
 struct ChainTest : JointTest {
   Ref<Object> root = world.Make("Chain");
