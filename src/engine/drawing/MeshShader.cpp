@@ -154,7 +154,8 @@ void main() {
 
   // A soft key light that reaches round the edge and dies away warm, as in skin. Creases go rosy, not grey.
   float facing = dot(normal, sun), lit = Lit();
-  float reached = max((facing + .4) / 1.4, 0.) * (mix(1., lit, smoothstep(-.1, .25, facing)) * .82 + .18 * lit);
+  float unshaded = mix(1., lit, smoothstep(-.1, .25, facing)) * .82 + .18 * lit;
+  vec3 reached = max((facing + .4) / 1.4, 0.) * mix(vec3(.34, .20, .21), vec3(1), unshaded);  // shadows stay rosy
   vec3 warm = mix(vec3(1.22, .80, .72), vec3(1), smoothstep(-.25, .45, facing));
   vec3 shade = mix(vec3(.50, .30, .30), vec3(1), open);
   vec3 ambient = mix(ground.rgb * .72, sky.rgb, smoothstep(-1., 1., normal.y)) * .66 * shade;
