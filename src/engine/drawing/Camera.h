@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/View.h"
 #include "engine/scene/Signal.h"
 
@@ -41,8 +41,16 @@ class Camera : public Component {
   float aperture = 0;
   float focus = 0;
 
+  /// Changes each picture when it is done: a material whose shader is a piece like this.
+  ///
+  ///   uniform vec4 tint;
+  ///   vec4 Paint(vec2 place) { return texture(picture, place) * tint * min(Depth(place) / 20., 1.); }
+  ///
+  /// Depth answers metres, Normal which way the surface there looks: x right, y up, z away from the camera.
+  std::shared_ptr<Material> filter;
+
   FIELDS(fieldOfView, isOrthographic, size, near, far, isMain, priority, layers, clear, background, viewport, target,
-         showsShadows, aperture, focus)
+         showsShadows, aperture, focus, filter)
 
   /// Told right before it draws.
   Signal<> beforeDrawing;

@@ -5,7 +5,8 @@
 
 /// How much of what lies at a depth is out of focus.
 static const std::string lens = R"(
-uniform sampler2D picture, depths;
+uniform sampler2D picture;
+uniform highp sampler2D depths;
 uniform vec4 lens;  // near, far, aperture, focus
 uniform vec3 pixel;  // in both directions; whether the view is orthographic
 float Blur(vec2 at) {

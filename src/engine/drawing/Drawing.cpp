@@ -65,6 +65,7 @@ void Drawing::Show(Camera& camera, const View& view) {
   if (isAllBlurred) ShowOutlines(view, camera.layers);
   if (camera.aperture > 0) painter->Blur(view, camera.aperture, camera.focus);
   if (!isAllBlurred) ShowOutlines(view, camera.layers);
+  if (camera.filter) painter->Change(view, *camera.filter);
 }
 
 void Drawing::ShowOutlines(const View& view, int layersSeen) {

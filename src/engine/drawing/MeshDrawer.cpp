@@ -28,11 +28,11 @@ void MeshDrawer::Upload(const MeshList& list) {
   glBufferSubData(GL_UNIFORM_BUFFER, 0, GLsizeiptr(size), list.rows.data());
 }
 
-Program& MeshDrawer::ProgramFor(const Material& material) {
+Program& MeshDrawer::ProgramFor(const Material& material, const std::string& piece) {
   const int texture = !material.texture ? 0 : material.tile > 0 ? 2 : 1;
   const bool hasCreases = material.crease || material.secondCrease;
   const int features = texture | hasCreases << 2 | material.isLit << 3 | hasFlecks << 4 | shadowTaps << 5;
-  const std::pair key(features, material.shader);
+  const std::pair key(features, piece);
   if (const auto found = programs.find(key); found != programs.end()) return found->second;
 
   std::string defines;
@@ -41,12 +41,11 @@ Program& MeshDrawer::ProgramFor(const Material& material) {
                                     {"LIT", material.isLit},
                                     {"FLECKS", hasFlecks},
                                     {"TAPS", shadowTaps},
-                                    {"PAINT", !material.shader.empty()}})
+                                    {"PAINT", !piece.empty()}})
     defines += std::string("#define ") + name + " " + std::to_string(value) + "\n";
   std::string fragment = meshFragmentShader;
-  if (!material.shader.empty())
-    fragment += Resources::ReadFile(material.shader + ".glsl").value_or("void Paint(inout Skin skin) {}");
-  const std::string name = material.shader.empty() ? "mesh" : material.shader;
+  if (!piece.empty()) fragment += Resources::ReadFile(piece + ".glsl").value_or("void Paint(inout Skin skin) {}");
+  const std::string name = piece.empty() ? "mesh" : piece + ".glsl";
   return programs.try_emplace(key, Program::Sources{name, Defines(defines), meshVertexShader, fragment, units})
       .first->second;
 }
@@ -68,19 +67,20 @@ void MeshDrawer::DrawTriangles(const MeshList::Item& item) {
 
 void MeshDrawer::Draw(const MeshList::Item& item) {
   const Material& material = *item.material;
-  Program& program = ProgramFor(material);
-  if (!program.Use()) return;
+  Program* program = &ProgramFor(material, material.shader);
+  if (!program->Use()) program = &ProgramFor(material, "");  // without the game's own piece, which is faulty
+  if (!program->Use()) return;
   int unit = 0;
   for (const Texture* texture : {material.texture.get(), material.crease.get(), material.secondCrease.get()}) {
     if (texture) texture->Bind(unit);
     ++unit;
   }
   for (const Material::Value& value : material.values)
-    glUniform4f(program.Place(value.name.c_str()), value.value.r, value.value.g, value.value.b, value.value.a);
+    glUniform4f(program->Place(value.name.c_str()), value.value.r, value.value.g, value.value.b, value.value.a);
   unit = int(units.size());
   for (const Material::Map& map : material.maps)
     if (map.texture) {
-      glUniform1i(program.Place(map.name.c_str()), unit);
+      glUniform1i(program->Place(map.name.c_str()), unit);
       map.texture->Bind(unit++);
     }
   DrawTriangles(item);

@@ -21,7 +21,7 @@ class MeshDrawer {
   void DrawShape(const MeshList::Item& item, Color color);
 
  private:
-  Program& ProgramFor(const Material& material);
+  Program& ProgramFor(const Material& material, const std::string& piece);
   void DrawTriangles(const MeshList::Item& item);
 
   std::map<std::pair<int, std::string>, Program> programs;  // by what they can do and the game's own piece

@@ -10,6 +10,7 @@
 #include "engine/drawing/OutlineDrawer.h"
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/ScreenFilter.h"
 #include "engine/drawing/ShadowMap.h"
 #include "engine/drawing/Target.h"
 #include "engine/input/Window.h"
@@ -55,6 +56,8 @@ class Painter {
 
   /// Blurs what is out of focus.
   void Blur(const View& view, float aperture, float focus) { defocus.Blur(*current, view, aperture, focus); }
+  /// Changes what was painted as a camera's filter says.
+  void Change(const View& view, const Material& filter) { screenFilter.Apply(*current, view, filter); }
 
  private:
   /// Something flat or see-through, which has to wait for its turn.
@@ -81,6 +84,7 @@ class Painter {
   MeshDrawer meshDrawer;
   OutlineDrawer outlineDrawer;
   Defocus defocus;
+  ScreenFilter screenFilter;
   Program sky;
   GlVertexArray nothing;  // for shaders that need no vertices
 

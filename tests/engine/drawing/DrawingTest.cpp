@@ -69,6 +69,19 @@ TEST_F(DrawingTest, BlursWhatIsOutOfFocus) {
   EXPECT_EQ(screen.At(40, 30).g, screen.At(40, 30).r);
 }
 
+TEST_F(DrawingTest, FiltersKnowDepthsAndNormals) {
+  const Ref<MeshRenderer> box = Box({1, 1, 1}, {0, 0, 1}, {0.5f, 0, 0, 1});
+  camera->filter = std::make_shared<Material>();
+  camera->filter->shader = "tests/Surfaces";
+  camera->filter->Set("wanted", Color{20, 0, 0, 0});
+  for (const bool isOrthographic : {true, false}) {
+    camera->isOrthographic = isOrthographic;
+    EXPECT_THAT(ColorAt({}), Like(Pixel{128, 255, 128, 255}));  // 10 metres away
+  }
+  box->object->SetRotation(Quaternion::FromAngles({0, 30, 0}));
+  EXPECT_NEAR(ColorAt({-0.4f, 0, 0}).g, 255 * 0.866f, 2);
+}
+
 TEST_F(DrawingTest, LargeWindowsAreStretchedWhenQualityIsLow) {
   Paint([](Flat& flat) { flat.Panel({{-4, -3}, {0, 0}}, {.color = {1, 0, 0, 1}}); });
   Paint([](Flat& flat) { flat.Panel({{800, 600}, {1600, 1200}}, {.color = {0, 1, 0, 1}}); })->isOnScreen = true;

@@ -135,6 +135,29 @@ TEST_F(MeshRendererTest, TemplatesNameOrDescribeWhatItWears) {
   EXPECT_EQ(ColorAt({}), blue);
 }
 
+TEST_F(MeshRendererTest, ShadersOfTheGamesOwnPaintTheSurface) {
+  const auto material = Paint({1, 0, 0, 1});
+  material->shader = "tests/Cells";
+  Picture cells(4, 2, {0, 0, 0, 255});
+  cells.At(3, 1) = {255, 255, 255, 255};
+  const auto texture = std::make_shared<Texture>(cells, Texture::Filter::Points);
+  material->Set("cells", texture);
+  material->Set("mark", Color{0, 1, 0, 1});
+  Show(Shapes::RoundBox({2, 1, 0.1f}, 0), {material});
+  EXPECT_EQ(ColorAt({1.5f, 0.5f, 0}), green);
+  EXPECT_EQ(ColorAt({-1.5f, 0.5f, 0}), red);
+  texture->Edit().At(0, 1) = {255, 255, 255, 255};  // as the game does each frame
+  material->Set("mark", Color{0, 0, 1, 1});
+  EXPECT_EQ(ColorAt({-1.5f, 0.5f, 0}), blue);
+
+  Log::Clear();
+  Log::isPrinted = false;
+  material->shader = "tests/Faulty";
+  EXPECT_EQ(ColorAt({1.5f, 0.5f, 0}), red);
+  Log::isPrinted = true;
+  EXPECT_TRUE(Log::Has("tests/Faulty.glsl"));
+}
+
 TEST_F(MeshRendererTest, MissingAndDamagedFilesHaveStandIns) {
   Log::Clear();
   Log::isPrinted = false;

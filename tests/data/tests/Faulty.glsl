@@ -1,0 +1,1 @@
+void Paint(inout Skin skin) { skin.colour = 1; }
