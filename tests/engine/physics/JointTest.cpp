@@ -128,6 +128,17 @@ TEST_F(JointTest, BreaksAtItsLimit) {
   }
 }
 
+TEST_F(JointTest, MassScalesSayWhoGivesWay) {
+  Body &own = AddBody(), &other = AddBody({3, 0, 0});
+  JointSettings settings = JointSettings::Spring(&other, 1000, 100);
+  settings.autoConfigureConnectedAnchor = false;  // pulls the middles together
+  settings.massScale = 0.1f;
+  Join(own, settings);
+  Play(0.1f);
+  EXPECT_GT(own.Position().x, 0.01f);
+  EXPECT_NEAR((3 - other.Position().x) / own.Position().x, 10, 0.1f);
+}
+
 /// A joint that is pulled apart faster than it can pull back does not open any further than it may.
 TEST_F(JointTest, ProjectionKeepsItTogether) {
   Body &heavy = AddBody(), &light = AddBody({1.2f, 0, 0});
@@ -203,6 +214,16 @@ TEST_F(ChainTest, IsCarriedByItsRootWhileItFalls) {
   float height = 0;
   for (Body* link : links) height += link->Position().y / 3;
   EXPECT_NEAR(height, 50 + 10 - 29.43f / 2, 0.8f);
+}
+
+TEST_F(ChainTest, ShrinksAsAWhole) {
+  for (int i = 1; i <= 50; ++i) {
+    root->SetLocalScale(Vector3{1, 1, 1} * (1 - i * 0.01f));
+    world.Tick(0.02f);
+  }
+  Play(1);
+  for (int i = 1; i < 3; ++i) EXPECT_NEAR((links[i]->Position() - links[i - 1]->Position()).Length(), 0.6f, 0.002f);
+  EXPECT_NEAR(links[1]->object->Get<Collider>()->Bounds().half.x, 0.25f, 0.002f);
 }
 
 TEST_F(ChainTest, IsRewiredWhileItRuns) {
