@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/physics/ColliderCore.h"
+#include "engine/physics/JointCore.h"
 #include "engine/physics/Simulation.h"
 
 /// Lighter bodies, and ones that are easier to spin, would be thrown about by rounding errors.
@@ -91,6 +92,13 @@ void BodyCore::GivePose(btScalar share) {
   }
   body.object->SetPosition(FromBullet(pose.getOrigin()));
   body.object->SetRotation(FromBullet(pose.getRotation()));
+}
+
+void BodyCore::WakeJoined() {
+  for (JointCore* joint : joints) {
+    joint->own.activate();
+    if (joint->connected) joint->connected->activate();
+  }
 }
 
 void BodyCore::MoveTo(Vector3 position, Quaternion rotation) {
@@ -253,7 +261,10 @@ void BodyCore::BeginStep(const btVector3& gravity, btScalar seconds) {
     setAngularVelocity(spin);
     setInterpolationLinearVelocity(speed);
     setInterpolationAngularVelocity(spin);
-    if (hasTarget) forceActivationState(ACTIVE_TAG);
+    if (hasTarget) {
+      forceActivationState(ACTIVE_TAG);
+      if (!speed.fuzzyZero() || !spin.fuzzyZero()) WakeJoined();
+    }
     return;
   }
   if (!isActive()) return;

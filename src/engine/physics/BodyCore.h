@@ -21,7 +21,7 @@ class BodyCore : public btRigidBody {
   Simulation* simulation = nullptr;  // while the body is active
   int depth = 0;                     // of its object in the tree
   std::vector<Collider*> colliders;  // the active ones that belong to it, in the order in which they came
-  std::vector<JointCore*> joints;    // those that sit on its object
+  std::vector<JointCore*> joints;    // that hold it, from either side
 
   // --- where it is
 
@@ -41,6 +41,9 @@ class BodyCore : public btRigidBody {
   void GivePose(btScalar share = 1);
   /// Remembers where the object stands, to tell later how it was moved.
   void NotePose() { seen = {body.object->LocalPose(), body.object->WorldPose()}; }
+
+  /// Bullet wakes what a moving body touches, but not what hangs on a kinematic one.
+  void WakeJoined();
 
   /// Sweeps a kinematic body there during the next step.
   void MoveTo(Vector3 position, Quaternion rotation);

@@ -14,12 +14,9 @@ static bool IsBody(const btCollisionObject& object) {
 }
 
 static bool AreJoined(const BodyCore& a, const BodyCore& b) {
-  const auto Has = [](const BodyCore& own, const BodyCore& other) {
-    return std::ranges::any_of(own.joints, [&](const JointCore* joint) {
-      return joint->connected == &other && !joint->joint.settings.enableCollision;
-    });
-  };
-  return Has(a, b) || Has(b, a);
+  return std::ranges::any_of(a.joints, [&](const JointCore* joint) {
+    return !joint->joint.settings.enableCollision && (&joint->own == &b || joint->connected == &b);
+  });
 }
 
 bool Simulation::MayTouch(const Collider& a, const Collider& b) const {
@@ -247,6 +244,7 @@ void Simulation::Follow(const Object& object, const Site& site) {
   if (site.body) {
     if (site.body->FollowObject()) {
       WakeAround(*site.body);  // where it was
+      site.body->WakeJoined();
       updateSingleAabb(site.body);
     }
     isSorted = false;
@@ -301,6 +299,7 @@ void Simulation::Refresh(Joint& joint) {
   joint.core = std::make_unique<JointCore>(joint, *own, connected);
   addConstraint(joint.core.get());
   own->joints.push_back(joint.core.get());
+  if (connected) connected->joints.push_back(joint.core.get());
   ForgetPairs(*own);
   own->activate();
   if (connected) connected->activate();
@@ -309,10 +308,12 @@ void Simulation::Refresh(Joint& joint) {
 void Simulation::Disconnect(Joint& joint) {
   if (!joint.core) return;
   BodyCore& own = joint.core->own;
-  own.activate();
-  if (joint.core->connected) joint.core->connected->activate();
   removeConstraint(joint.core.get());
-  std::erase(own.joints, joint.core.get());
+  for (BodyCore* body : {&own, joint.core->connected}) {
+    if (!body) continue;
+    body->activate();
+    std::erase(body->joints, joint.core.get());
+  }
   joint.core.reset();
   ForgetPairs(own);
 }
@@ -324,7 +325,10 @@ void Simulation::Step(btScalar seconds) {
   for (Joint* joint : joints) Refresh(*joint);
   for (BodyCore* body : bodies) body->TakeFields();
   Settle();
-  if (physics.gravity.IsFinite()) gravity = ToBullet(physics.gravity);
+  if (const btVector3 wanted = ToBullet(physics.gravity); physics.gravity.IsFinite() && wanted != gravity) {
+    gravity = wanted;
+    for (BodyCore* body : bodies) body->activate();
+  }
   for (BodyCore* body : bodies) body->BeginStep(gravity, seconds);
   for (int i = 0; i < substeps; ++i) {
     for (BodyCore* body : bodies) body->BeginSubstep(btScalar(i) / substeps);

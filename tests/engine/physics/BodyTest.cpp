@@ -68,6 +68,7 @@ TEST_F(BodyTest, FollowsItsSize) {
 }
 
 TEST_F(BodyTest, RefusesWhatIsNotANumber) {
+  Log::isPrinted = false;
   AddFloor();
   Body& box = AddBox({0, 0.5f, 0});
   Physics& physics = world.Get<Physics>();
@@ -98,6 +99,9 @@ TEST_F(BodyTest, RefusesWhatIsNotANumber) {
     EXPECT_NEAR((box.Position() - Vector3{0, 0.5f, 0}).Length(), 0, 0.02f) << bad;
     EXPECT_TRUE(box.object->Position().IsFinite());
   }
+  EXPECT_TRUE(Log::Has("The body of \"Box\" was given a force that is not a number."));
+  Log::isPrinted = true;
+
   box.AddImpulse({0, 3e38f, 0});  // a number, but one that leads out of the world
   box.AddTorque({3e38f, 0, 0});
   Play(1);
@@ -126,7 +130,8 @@ TEST_F(BodyTest, KinematicOnesPushAndDragButNeverGiveWay) {
   hand.isKinematic = true;
   Joint& joint = *dragged.object->Add<Joint>();
   joint.settings = JointSettings::Fixed(&hand);
-  Play(0.1f);
+  Play(5);
+  EXPECT_TRUE(dragged.IsAsleep());
   for (int i = 1; i <= 50; ++i) {
     hand.MoveTo({0.04f * i, 0.5f, 0});
     world.Tick(0.02f);
