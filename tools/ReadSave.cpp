@@ -96,6 +96,10 @@ class TreePrinter {
 
 int main(int count, char** arguments) {
   std::ifstream file(count > 1 ? arguments[1] : "", std::ios::binary);
+  if (!file) {
+    std::cerr << "Usage: tool_ReadSave FILE\n";
+    return 1;
+  }
   const std::string bytes{std::istreambuf_iterator<char>(file), {}};
   try {
     const ObjectGraph graph(bytes);

@@ -1,5 +1,3 @@
-// built with: src/engine/base src/engine/scene src/engine/resources/Data.cpp src/engine/resources/Resources.cpp
-// built with: src/engine/resources/Languages.cpp src/dog/registry src/dog/genome/gait src/dog/genome/*.cpp
 #include <cstring>
 
 #include "dog/genome/Breeding.h"

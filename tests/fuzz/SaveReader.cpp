@@ -1,5 +1,3 @@
-// built with: src/engine/base src/engine/resources/Data.cpp src/engine/resources/Resources.cpp
-// built with: src/engine/resources/Languages.cpp src/engine/drawing/Picture.cpp src/persistence/records
 #include <cstring>
 
 #include "engine/base/Log.h"

@@ -13,7 +13,7 @@
 static constexpr char separator = '^';
 
 static constexpr size_t longestCode = 4096;  // bytes; the longest genome needs a fifth of that
-static constexpr float longestLife = 1e7f;   // seconds
+static constexpr float longestLife = 1e9f;   // seconds
 
 static void Swap(std::vector<std::string_view>& characters, size_t i) {
   const size_t driver = (i + 1) % characters.size();
