@@ -100,6 +100,7 @@ Ref<Object> Object::Find(std::string_view path) const {
   if (path.empty() || path == ".") return const_cast<Object*>(this);
   const size_t end = path.find('/');
   std::string_view wanted = path.substr(0, end);
+  if (wanted == "..") return parent ? parent->Find(end == path.npos ? "" : path.substr(end + 1)) : nullptr;
   size_t count = 0;  // of equal names to pass
   const size_t mark = wanted.rfind('#');
   if (mark != wanted.npos)

@@ -56,7 +56,8 @@ class Object : public Referable {
   /// Hangs the object under a parent, or at the top of the world.
   void AttachTo(Ref<Object> parent, Keep keep = Keep::WorldPose);
 
-  /// Finds "Machine/Mouth" below this object; "." is the object itself. "Leg#2" is the third child named "Leg".
+  /// Finds "Machine/Mouth" below this object; "." is the object itself and ".." what it hangs under. "Leg#2" is the
+  /// third child named "Leg".
   Ref<Object> Find(std::string_view path) const;
   /// The first object of that name here or anywhere below, depth first.
   Ref<Object> FindBelow(std::string_view name) const;

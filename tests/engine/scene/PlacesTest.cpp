@@ -35,6 +35,7 @@ TEST(Places, ChildrenKeepAnOrderAndAreFoundByPath) {
   const Ref<Object> first = world.Make("Leg", dog), second = world.Make("Leg", dog), tail = world.Make("Tail", dog);
   const Ref<Object> foot = world.Make("Foot", second);
   EXPECT_EQ(dog->Find("Leg#1/Foot"), foot);
+  EXPECT_EQ(foot->Find("../../Leg#1"), foot->Parent());
   EXPECT_EQ(foot->PathFrom(*dog), "Leg#1/Foot");
   EXPECT_EQ(dog->FindBelow("Foot"), foot);
   tail->MoveTo(0);
