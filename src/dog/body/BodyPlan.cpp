@@ -63,7 +63,7 @@ void BodyPlan::SizeTrunk(const BodyBuild& build, float standingHeight) {
     const Vector3 place = segment->LocalPose().position, newPlace{side * size.x / 2, standingHeight, 0};
     const Vector3 shift = newPlace - place + Vector3{side * (size.x - old.x), size.y - old.y, 0} * 0.5f;
     for (const Ref<Object>& part : object->Children()) {
-      const Ref<Joint> joint = part->Get<Joint>();
+      const Ref<Joint> joint = part->GetBelow<Joint>(Include::All);
       if (part != hub.bodyFront && joint && joint->settings.connected &&
           joint->settings.connected->object == segment.Get())
         part->SetLocalPosition(part->LocalPose().position + shift);

@@ -1,0 +1,88 @@
+#include "dog/genome/looks/DogLooks.h"
+
+#include "dog/body/FaceController.h"
+#include "dog/body/LegController.h"
+
+COMPONENT(DogLooks)
+
+Routine DogLooks::CreateDog(bool ghost) {
+  isGhost = ghost;
+  Initialize();
+  if (!isDummy) co_await UpdateLooks();
+}
+
+void DogLooks::Initialize() {
+  const LegController& hub = *object->Get<LegController>();
+  bodyFront = hub.bodyFront;
+  bodyBack = hub.bodyBack;
+  faceController = object->Get<FaceController>();
+  textureLoader = object->world.FindComponent<TextureLoader>();
+  modelLoader = object->world.FindComponent<ModelLoader>();
+  SetMaterialRanges();
+
+  gene = object->Get<MasterDogGene>();
+  Random& chance = object->world.random;
+  const bool hasRecord = !dogGene.dogGene.empty() || !dogGene.domRecGene.empty();
+  if (useBaseGenomeWithoutMutation) {
+    gene->MapDogGene(nullptr, false, false, chance);
+  } else if (hasRecord) {
+    if (dogGene.geneVersion != currentGeneticVersion)
+      Log::Error("Something went wrong! Attempting to create a dog with an out of date gene!");
+    gene->MapDogGene(&dogGene, needsInitialMutation, randomGenome, chance);
+  } else {
+    gene->MapDogGene(nullptr, true, randomGenome, chance);
+  }
+  dogGene = gene->GetSaveableDogGene();
+  genes.emplace(*gene, ageRatio);
+}
+
+Routine DogLooks::UpdateLooks() {
+  constexpr float standardTimeslice = 0.0166f;
+  const auto KeepStill = [this](bool still) {
+    for (const Ref<Body>& body : object->GetAllBelow<Body>(Include::All)) body->isKinematic = still;
+  };
+  ReadMaterials();
+  ReadBodySize();
+  ChooseParts();
+  ReadLegNumber();
+  ReadLegSize();
+  ReadHead();
+  if (overrideLooks) overrideLooks(*this);
+  KeepStill(true);
+  co_await Seconds(standardTimeslice);
+
+  object->Get<BodyPlan>()->Build(build);
+  KeepStill(true);
+  co_await Seconds(standardTimeslice);
+
+  ChooseHead();
+  PaintMaterials();
+  PaintPattern();
+  PutSkinOnLegs();
+  co_await Seconds(standardTimeslice);
+
+  UpdateWingSize();
+  UpdateTailSize();
+  if (!useOldHead) {
+    UpdateNose();
+    UpdateEars();
+    UpdateHorns();
+  }
+  UpdateFace();
+  looksUpdated = true;
+  if (isGhost) GhostlyAlphaColorShift(0);
+  co_await EndOfFrame();
+
+  KeepStill(false);
+  for (const Ref<Joint>& joint : object->GetAllBelow<Joint>()) joint->Rebuild();
+}
+
+float DogLooks::Gain(GeneticProperty plus, float less, float more) {
+  const float minus = genes->GetFloatFromGene(GeneticProperty(int(plus) + 1), 0, less);
+  return genes->GetFloatFromGene(plus, 0, more) - minus;
+}
+
+float DogLooks::GrownGain(GeneticProperty plus, float less, float more) {
+  const float minus = genes->GetDynamicSeparatedFloatFromGene(GeneticProperty(int(plus) + 1), 0, less, true);
+  return genes->GetDynamicSeparatedFloatFromGene(plus, 0, more, false) - minus;
+}

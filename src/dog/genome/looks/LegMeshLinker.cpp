@@ -1,0 +1,5 @@
+#include "dog/genome/looks/LegMeshLinker.h"
+
+#include "engine/scene/Template.h"
+
+COMPONENT(LegMeshLinker)

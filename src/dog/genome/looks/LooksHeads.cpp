@@ -1,0 +1,80 @@
+#include "dog/body/FaceController.h"
+#include "dog/genome/looks/DogLooks.h"
+#include "persistence/GameSettings.h"
+
+using enum GeneticProperty;
+
+void DogLooks::ChooseHead() {
+  useOldHead = gene->ShouldDogUseOldHead() && oldHead;
+  if (useOldHead) {
+    for (const Ref<Object>& head : faceHolder->Children()) head->RemoveNow();
+    const Ref<Object> head = object->world.Make(oldHead, {}, faceHolder);
+    if (faceController) faceController->SetUseOldHead(DogHead::In(*head));
+  }
+  ConnectHead(*faceHolder->Child(0));
+}
+
+/// Ties a head to the chest: its joint, and the skin of its neck.
+void DogLooks::ConnectHead(Object& head) {
+  if (const Ref<Object> skull = head.FindBelow("MainFaceBone"))
+    if (const Ref<Joint> joint = skull->Get<Joint>()) joint->settings.connected = bodyFront->Get<Body>();
+  if (const Ref<Object> neck = head.FindBelow("Neck"))
+    neck->Get<MeshRenderer>()->SetBone(0, bodyFront->FindBelow("ChestBone"));
+}
+
+void DogLooks::ReadHead() {
+  snoutTurn = Gain(SnoutModAPlus, snoutModRotYMin, snoutModRotYMax);
+  snoutLength = Gain(SnoutModBPlus, snoutModLenMin, snoutModLenMax);
+  snoutSize = Gain(SnoutModCPlus, snoutModScaleMin, snoutModScaleMax);
+  chosenHeadSize =
+      std::clamp(Gain(HeadSizePlus, headSizeMin, headSizeMax) + AgeScaled(puppyHeadSize, 0), -headSizeMin, headSizeMax);
+  if (GameSettings::cappedGenetics) chosenHeadSize = std::min(chosenHeadSize, cappedHeadSize);
+  chosenHeadCount = genes->GetDynamicSeparatedIntFromGene(HeadNumber, float(headNumMin), float(headnumMax));
+  const int limit = GameSettings::cappedGenetics ? cappedHeadNumSoftMax : cappedHeadNumHardMax;
+  if (!useOldHead) chosenHeadCount = std::min(chosenHeadCount, limit);
+}
+
+/// The head grows with the trunk's height and width.
+void DogLooks::UpdateFace() {
+  faceHolder->SetLocalScale(faceHolder->LocalPose().scale * (1 + std::min(build.height, build.width)));
+  const Ref<Object> head = faceHolder->Child(0);
+  if (const Ref<Object> snout = useOldHead ? nullptr : head->FindBelow("SnoutBone")) {
+    const Pose rest = snout->LocalPose();
+    const Vector3 grown = rest.scale + Vector3{snoutSize, snoutSize, snoutSize};
+    snout->SetLocalPose({rest.position - Vector3{snoutLength, 0, 0},
+                         Quaternion::FromAngles({0, snoutTurn + rest.rotation.Angles().y, 0}), grown});
+    if (const Ref<Object> nose = snout->FindBelow("NoseHolder")) {  // keeps its size
+      const float before = nose->Scale().x;
+      nose->SetLocalScale(nose->LocalPose().scale * (rest.scale.x / grown.x));
+      const float shift = (before - nose->Scale().x) * 0.125f;
+      nose->SetLocalPosition(nose->LocalPose().position + Vector3{shift, shift, 0});
+    }
+  }
+  const float size = std::max(head->LocalPose().scale.x + chosenHeadSize, 0.1f);
+  head->SetLocalScale({size, size, size});
+  if (!useOldHead && chosenHeadCount > 1) AddAdditionalHeads();
+}
+
+void DogLooks::AddAdditionalHeads() {
+  const Ref<Object> main = faceHolder->Child(0);
+  const std::vector<Ref<MeshRenderer>> worn = main->GetAllBelow<MeshRenderer>();
+  const Template recipe = Template::Of(*main);
+  for (int i = 2; i <= chosenHeadCount; ++i) {
+    const Ref<Object> head = object->world.Make(recipe, {}, faceHolder);
+    const std::vector<Ref<MeshRenderer>> skins = head->GetAllBelow<MeshRenderer>();
+    for (size_t part = 0; part < skins.size(); ++part) skins[part]->materials = worn[part]->materials;
+    ConnectHead(*head);
+    if (faceController) faceController->AddDogHead(DogHead::In(*head));
+    PositionHead(*head, i, chosenHeadCount);
+  }
+  PositionHead(*main, 1, chosenHeadCount);
+}
+
+/// Heads stand on a ring round the place of a single one, each turned outwards.
+void DogLooks::PositionHead(Object& head, int index, int headMax) {
+  const float angle = float(index) / float(headMax) * 2 * pi, up = std::sin(angle), right = std::cos(angle);
+  const Pose place = head.LocalPose();
+  const Vector3 angles = place.rotation.Angles();
+  head.SetLocalPose({place.position - place.rotation * Vector3{right * headRadius, up * headRadius, 0},
+                     Quaternion::FromAngles({angles.x - up * 45, angles.y + right * 45, angles.z}), place.scale});
+}

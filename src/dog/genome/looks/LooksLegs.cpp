@@ -1,0 +1,90 @@
+#include "dog/body/LegController.h"
+#include "dog/genome/looks/DogLooks.h"
+#include "dog/genome/looks/LegMeshLinker.h"
+#include "persistence/GameSettings.h"
+
+using enum GeneticProperty;
+using enum GeneticDomRecProperty;
+
+void DogLooks::ReadLegNumber() {
+  const auto Count = [&](GeneticProperty key) {
+    const float count = genes->GetDynamicSeparatedFloatFromGene(key, legNumberMin, legNumberMax, false);
+    return int(std::floor(count / legNumberIncreaseRate));
+  };
+  backLegPairs = Count(LegPairsBack);
+  frontLegPairs = Count(LegPairsFront);
+  const int limit = GameSettings::cappedGenetics ? cappedLegPairs : cappedLegPairsHard;
+  for (int pass = 1; frontLegPairs + backLegPairs > limit; ++pass) {
+    const bool fromFront = pass % 2 ? frontLegPairs > 1 : backLegPairs <= 1;
+    --(fromFront ? frontLegPairs : backLegPairs);
+  }
+  if (frontLegPairs < 1) frontLegPairs = 1;
+  else if (backLegPairs < 1) backLegPairs = 1;
+
+  build.front.pairs = frontLegPairs;
+  build.front.hasLeft = !Has(MISSING_FRONT_LEFT_LEG);
+  build.front.hasRight = !Has(MISSING_FRONT_RIGHT_LEG);
+  build.back.pairs = backLegPairs;
+  build.back.hasLeft = !Has(MISSING_BACK_LEFT_LEG);
+  build.back.hasRight = !Has(MISSING_BACK_RIGHT_LEG);
+}
+
+void DogLooks::ReadLegSize() {
+  const float thickestFront = AgeScaled(legScaleXZMaxFrontPuppy, legScaleXZMaxFront);
+  const float thickestBack = AgeScaled(legScaleXZMaxBackPuppy, legScaleXZMaxBack);
+  const float puppyLength = AgeScaled(puppyLegModY, 0), puppyGirth = AgeScaled(puppyLegModXZ, 0);
+  const auto Girth = [&](GeneticProperty plus, float less, float more) {
+    return std::clamp(GrownGain(plus, less, more) + puppyGirth + defaultScaleAdd, -less, more);
+  };
+  const auto Length = [&](GeneticProperty plus, float less, float more) {
+    return std::clamp(GrownGain(plus, less, more) + puppyLength, -less, more);
+  };
+  LegBuild &front = build.front, &back = build.back;
+  front.girth = Girth(LegScaleXZFrontPlus, legScaleXZMinFront, thickestFront);
+  back.girth = Girth(LegScaleXZBackPlus, legScaleXZMinBack, thickestBack);
+  front.top = Length(LegScaleYFrontTopPlus, legScaleYMinFrontTop, legScaleYMaxFrontTop);
+  front.bottom = Length(LegScaleYFrontBotPlus, legScaleYMinFrontBot, legScaleYMaxFrontBot);
+  back.top = Length(LegScaleYBackTopPlus, legScaleYMinBackTop, legScaleYMaxBackTop);
+  back.bottom = Length(LegScaleYBackBotPlus, legScaleYMinBackBot, legScaleYMaxBackBot);
+  totalFrontLegLength = front.top + front.bottom;
+  totalBackLegLength = back.top + back.bottom;
+
+  FitLeg(front, legFrontOffset, legScaleXZMinFront, Gain(StanceWidthFrontPlus, stanceWidthMin, stanceWidthMax));
+  FitLeg(back, legBackOffset, legScaleXZMinBack, Gain(StanceWidthBackPlus, stanceWidthMin, stanceWidthMax));
+  frontLegGirth = front.girth;
+  backLegGirth = back.girth;
+}
+
+/// Keeps legs as thin as the room under the body asks for, and finds their stance in what room is left: `wanted` is 1
+/// for as wide as possible and -1 for as narrow as possible.
+void DogLooks::FitLeg(LegBuild& leg, float offset, float thinnest, float wanted) const {
+  const float length = bodyFront->LocalPose().scale.x * (1 + build.length);
+  const float width = bodyFront->LocalPose().scale.z * (1 + build.width);
+  float side = width / 2 - minLegSeparation - (leg.pairs > 1 ? legPairSpace : 0);
+  if (side <= 0) side = std::max(side + legPairSpace, 0.1f);
+  const float room = std::min((length - offset - legEndOffset) / float(leg.pairs), side);
+  if (legThickness * (1 + leg.girth) > room) leg.girth = std::max((room - legThickness) / legThickness, -thinnest);
+
+  // How far the leg may move outwards, and how far it has already come too near to the middle.
+  const float half = legThickness * (1 + leg.girth) / 2 + minLegSeparation / 2;
+  const float place = object->Get<BodyPlan>()->hip.z - legOverhang;
+  const float outwards = width / 2 - half - place, past = half - place, share = std::abs(wanted);
+  if (outwards < 0 && (wanted > 0 || outwards < share * past)) leg.stance = outwards;
+  else if (past > 0 && (wanted < 0 || past > share * outwards)) leg.stance = past;
+  else leg.stance = wanted > 0 ? share * outwards : wanted < 0 ? share * past : 0;
+}
+
+void DogLooks::PutSkinOnLegs() {
+  const bool hasMany = frontLegPairs + backLegPairs > 3;
+  for (const LegPair& pair : object->Get<LegController>()->legPairs)
+    for (const Ref<Object>& leg : {pair.leftLeg, pair.rightLeg}) {
+      if (!leg) continue;
+      const Ref<Object> holder = leg->Parent();
+      const Ref<MeshRenderer> skin = object->world.Make(holder->name + "Mesh", legMeshHolder)->Add<MeshRenderer>();
+      skin->mesh = hasMany ? coarseLegMesh : legMesh;
+      skin->materials = {limb};
+      skin->skeleton = holder;
+      skin->Enable(!isGhost);  // ghosts show no legs
+      holder->Add<LegMeshLinker>()->legBaseObject = skin->object;
+    }
+}

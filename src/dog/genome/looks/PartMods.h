@@ -1,0 +1,16 @@
+#pragma once
+#include "dog/genome/looks/PartTypes.h"
+#include "engine/scene/Object.h"
+
+/// How far a gene shifts a dog's ears, by their type, and the shift itself. Built with the dog unturned.
+struct EarModInfo {
+  static float GetModAMin(EarType type);
+  static float GetModAMax(EarType type);
+  static void ApplyModA(Object& ears, float modValue, EarType type);
+};
+
+/// How far a gene shrinks or grows a dog's nose, and the growth itself: outwards from the snout.
+struct NoseModInfo {
+  static constexpr float AA_Min = 0.7f, AA_Max = 0.6f;
+  static void ApplyModA(Object& noseHolder, float modValue);
+};

@@ -1,0 +1,66 @@
+#include "dog/registry/DogCreation.h"
+
+#include "dog/body/BodyPlan.h"
+#include "dog/body/FaceController.h"
+#include "dog/body/LegController.h"
+#include "dog/genome/GeneMigration.h"
+#include "dog/genome/looks/DogLooks.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+
+COMPONENT(DogCreation)
+
+Ref<Object> DogCreation::Make(World& world, DogRequest request) {
+  constexpr Vector3 outOfSight{0, -500, 0};
+  static const Template dogTemplate("Dogs/Dog");
+  const Ref<Object> dog = world.Make(dogTemplate, outOfSight);
+  const Ref<DogCreation> creation = dog->Get<DogCreation>();
+  creation->Run(creation->Create(std::move(request)));
+  return dog;
+}
+
+Routine DogCreation::Create(DogRequest request) {
+  if (std::exchange(isCreating, true)) co_return;
+  const Ref<DogLooks> looks = object->Get<DogLooks>();
+  const Ref<FaceController> face = object->Get<FaceController>();
+  const Ref<LegController> hub = object->Get<LegController>();
+
+  if (request.dogGene) {
+    looks->dogGene = *request.dogGene;
+    MigrateSaveableDogGene(looks->dogGene);
+  }
+  if (request.useBaseGeneWithoutMutation) looks->UseUnmutatedBaseGenome();
+  looks->randomGenome = request.randomGenome;
+  looks->ageRatio = float(request.customDogAge) / float(DogAge::ANCIENT);
+  co_await EndOfFrame();
+  looks->overrideLooks = request.overrideLooks;
+  co_await looks->CreateDog(request.isGhost);
+
+  SetRBGravStatus(false);
+  SetCollisionStatus(false);
+  face->AssignEyes();
+  face->AssignMouth();
+  co_await EndOfFrame();
+  SetCollisionStatus(true);
+  hub->PreInitialize();
+  hub->Initialize();
+  AddDogPhysics(*object);
+
+  object->SetWorldPose({request.pos, request.rot, object->Scale()});
+  SetRBGravStatus(true);
+  hub->PostInitialize();
+  if (request.callback) request.callback(object);
+  Remove();
+}
+
+void DogCreation::SetRBGravStatus(bool on) {
+  for (const Ref<Body>& body : object->GetAllBelow<Body>(Include::All)) {
+    body->usesGravity = on;
+    body->isKinematic = !on;
+    body->detection = on ? Detection::Continuous : Detection::ContinuousSpeculative;
+  }
+}
+
+void DogCreation::SetCollisionStatus(bool on) {
+  for (const Ref<Collider>& collider : object->GetAllBelow<Collider>(Include::All)) collider->Enable(on);
+}
