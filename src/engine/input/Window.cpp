@@ -82,3 +82,10 @@ void Window::SetPaced(bool on) {
 void Window::Show() {
   if (context) SDL_GL_SwapWindow(window);
 }
+
+#ifdef __SANITIZE_ADDRESS__
+/// Graphics drivers keep some memory until the process ends. If they were unloaded before, it would count as lost.
+extern "C" int dlclose(void*) {
+  return 0;
+}
+#endif
