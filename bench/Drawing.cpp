@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/engine/drawing/CosyRoom.cpp"
+#include "dog/genome/looks/DogLooks.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasArea.h"
 #include "engine/drawing/Outline.h"
@@ -56,6 +57,23 @@ static void PrepareFrameWithOutlines(benchmark::State& state) {
   for (auto _ : state) full.drawing.Draw();
 }
 BENCHMARK(PrepareFrameWithOutlines)->Unit(benchmark::kMillisecond);
+
+/// The game's own dogs, each as its genome wants it: how many there are is told beside the time.
+static void PrepareDogs(benchmark::State& state) {
+  const Window window({.isInMemory = true});
+  World world;
+  Drawing& drawing = world.Get<Drawing>();
+  drawing.quality = Quality::High;
+  drawing.isOn = false;
+  world.LoadScene("dogs-random");
+  for (int i = 0; i < 200; ++i) world.Tick(0.02f);
+  drawing.isOn = true;
+  drawing.Draw();
+  for (auto _ : state) drawing.Draw();
+  state.counters["dogs"] = double(world.FindComponents<DogLooks>().size());
+  state.counters["meshes"] = double(world.FindComponents<MeshRenderer>().size());
+}
+BENCHMARK(PrepareDogs)->Unit(benchmark::kMillisecond);
 
 static void MoveParticles(benchmark::State& state) {
   World world;

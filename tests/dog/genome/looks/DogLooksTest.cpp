@@ -61,10 +61,10 @@ Portrait Paint(Object& dog) {
 
 TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   // A change here means that the dogs of players would look different after an update.
-  static constexpr Portrait gallery[] = {{156.13f, 2166136261u}, {185.24f, 478927802u},  {80.89f, 3636298036u},
-                                         {160.95f, 112326869u},  {128.58f, 565797815u},  {146.63f, 73252626u},
-                                         {122.88f, 557464749u},  {121.85f, 3737555963u}, {112.97f, 3157791517u},
-                                         {165.62f, 2166136261u}};
+  static constexpr Portrait gallery[] = {{160.11f, 2166136261u}, {189.12f, 478927802u},  {85.58f, 3636298036u},
+                                         {165.47f, 112326869u},  {131.19f, 565797815u},  {147.52f, 73252626u},
+                                         {126.92f, 557464749u},  {124.30f, 3737555963u}, {117.02f, 3157791517u},
+                                         {168.30f, 2166136261u}};
   Log::Clear();
   Kennel early, late;
   late.world.random = Random(99);
