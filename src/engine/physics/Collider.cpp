@@ -15,10 +15,9 @@ void Collider::Disabled() {
 
 void Collider::MakeTrigger(bool on) {
   if (isTrigger == on) return;
-  Simulation* simulation = core->simulation;
-  if (simulation) simulation->Remove(*this);
+  Disabled();
   isTrigger = on;
-  if (simulation) simulation->Add(*this);
+  if (IsActive() && !core->simulation) Enabled();  // those who were told that it left may have done anything
 }
 
 void Collider::Reshape() {

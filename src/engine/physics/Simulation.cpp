@@ -138,12 +138,13 @@ void Simulation::Add(Collider& collider) {
 
 void Simulation::Remove(Collider& collider) {
   ColliderCore& core = ColliderCore::Of(collider);
-  touches.Forget(collider);
+  const auto ended = touches.Forget(collider);
   Unhouse(core);
   core.simulation = nullptr;
   if (std::exchange(core.hasNewRules, false)) std::erase(newRules, &core);
   std::erase(sites[collider.object].colliders, &collider);
   Unwatch(*collider.object);
+  Touches::Tell(ended);
 }
 
 void Simulation::Refit(Collider& collider) {

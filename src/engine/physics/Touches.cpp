@@ -125,42 +125,50 @@ void Touches::Tell() {
 }
 
 /// Tells the collider's object, and the one of the body that it belongs to.
-static void TellSide(Collider& own, auto call, auto&& given) {
+static void TellSide(Collider& own, const Ref<Body>& body, auto call, auto&& given) {
   Object* const object = own.object;
-  const Ref<Body> body = own.OwnBody();
   object->Tell(call, given);
   if (body && body->object != object) body->object->Tell(call, given);
 }
 
 void Touches::Tell(const Pair& pair) {
   Collider &a = *pair.a, &b = *pair.b;
+  const Ref<Body> bodyOfA = pair.bodyOfA ? pair.bodyOfA : a.OwnBody();
+  const Ref<Body> bodyOfB = pair.bodyOfB ? pair.bodyOfB : b.OwnBody();
   if (pair.isTrigger || pair.state == State::Ended) {
     const auto call = !pair.isTrigger              ? &Component::TouchEnded
                       : pair.state == State::New   ? &Component::TriggerEntered
                       : pair.state == State::Ended ? &Component::TriggerLeft
                                                    : &Component::TriggerStays;
-    TellSide(a, call, b);
-    TellSide(b, call, a);
+    TellSide(a, bodyOfA, call, b);
+    TellSide(b, bodyOfB, call, a);
     return;
   }
   if (pair.isResting || pair.pointCount == 0) return;
   const auto call = pair.state == State::New ? &Component::Touched : &Component::TouchStays;
   const std::span<const ContactPoint> points(pair.points.data(), pair.pointCount);
   const Vector3 impulse = FromBullet(pair.impulse), velocity = FromBullet(pair.velocity);
-  TellSide(a, call, Contact{a, b, points, impulse, velocity});
+  TellSide(a, bodyOfA, call, Contact{a, b, points, impulse, velocity});
   std::array<ContactPoint, 4> turned = pair.points;
   for (ContactPoint& point : turned) point.normal = -point.normal;
-  TellSide(b, call, Contact{b, a, {turned.data(), points.size()}, -impulse, -velocity});
+  TellSide(b, bodyOfB, call, Contact{b, a, {turned.data(), points.size()}, -impulse, -velocity});
 }
 
-void Touches::Forget(Collider& collider) {
+std::vector<Touches::Pair> Touches::Forget(Collider& collider) {
   const Ref<Collider> self = &collider;
-  const auto IsOwn = [&](const Pair& pair) { return pair.a == self || pair.b == self; };
   std::vector<Pair> ended;
-  std::ranges::copy_if(pairs, std::back_inserter(ended), IsOwn);
-  std::erase_if(pairs, IsOwn);
-  for (Pair& pair : ended) {
+  std::erase_if(pairs, [&](Pair& pair) {
+    if (pair.a != self && pair.b != self) return false;
     pair.state = State::Ended;
+    if (pair.a) pair.bodyOfA = pair.a->OwnBody();
+    if (pair.b) pair.bodyOfB = pair.b->OwnBody();
+    ended.push_back(pair);
+    return true;
+  });
+  return ended;
+}
+
+void Touches::Tell(const std::vector<Pair>& pairs) {
+  for (const Pair& pair : pairs)
     if (pair.a && pair.b) Tell(pair);
-  }
 }

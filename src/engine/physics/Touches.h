@@ -7,19 +7,6 @@
 /// Finds out what touches what and what is inside of which trigger, and tells the objects after each step.
 class Touches {
  public:
-  explicit Touches(Simulation& simulation) : simulation(simulation) {}
-
-  /// After each solve: notes who touched and how hard.
-  void NoteContacts(btDispatcher& dispatcher);
-  /// After each step.
-  void Tell();
-
-  void AddTrigger(ColliderCore& trigger) { triggers.push_back(&trigger); }
-  void RemoveTrigger(ColliderCore& trigger) { std::erase(triggers, &trigger); }
-  /// Ends all that a collider takes part in, because it is being switched off.
-  void Forget(Collider& collider);
-
- private:
   /// Two colliders by their numbers, the lower one first: the order in which things are told is the same in every run.
   using Key = std::pair<uint32_t, uint32_t>;
   enum class State { New, Lasting, Ended };
@@ -27,6 +14,7 @@ class Touches {
   struct Pair {
     Key key;
     Ref<Collider> a, b;
+    Ref<Body> bodyOfA, bodyOfB;  // once it has ended
     bool isTrigger = false;
     State state = State::New;
     bool isSeen = false;                            // in this step
@@ -36,6 +24,22 @@ class Touches {
     int pointCount = 0;
   };
 
+  explicit Touches(Simulation& simulation) : simulation(simulation) {}
+
+  /// After each solve: notes who touched and how hard.
+  void NoteContacts(btDispatcher& dispatcher);
+  /// After each step.
+  void Tell();
+
+  /// Ends all that a collider takes part in, because it is being switched off. Those concerned are to be told when that
+  /// is done: they may do anything, even switch it on again.
+  std::vector<Pair> Forget(Collider& collider);
+  static void Tell(const std::vector<Pair>& pairs);
+
+  void AddTrigger(ColliderCore& trigger) { triggers.push_back(&trigger); }
+  void RemoveTrigger(ColliderCore& trigger) { std::erase(triggers, &trigger); }
+
+ private:
   Pair& Find(Collider& a, Collider& b, bool isTrigger);
   void NoteContact(const btPersistentManifold& manifold);
   void FindInTriggers();

@@ -140,6 +140,8 @@ void Object::AttachTo(Ref<Object> newParent, Keep keep) {
   if (target == parent) return;
   for (Object* above = target; above; above = above->parent)
     if (above == this) return Log::Error("\"" + name + "\" cannot hang below itself.");
+  if ((life == Life::Farewell) != (target->life == Life::Farewell))
+    return Log::Error("\"" + name + "\" cannot change its parent while either is being removed.");
   const Pose before = WorldPose();
   target->children.push_back(Release());
   parent = target;
@@ -227,5 +229,6 @@ bool Object::Uses(Component::PointerUse use) const {
 
 Component* Object::Put(std::unique_ptr<Component> component) {
   component->object = this;
+  if (life == Life::Farewell) component->life = life;  // too late: it goes with the object and gets no calls
   return components.emplace_back(std::move(component)).get();
 }

@@ -15,6 +15,7 @@ Ref<Object> World::Make(std::string name, Ref<Object> parent) {
   Object* above = parent ? parent.Get() : top.get();
   Object* object = above->children.emplace_back(std::make_unique<Object>(*this, std::move(name))).get();
   object->parent = above;
+  object->life = above->life;  // what is made below a parent that is just being removed never begins to live
   return object;
 }
 

@@ -34,6 +34,27 @@ TEST_F(Removal, FarewellSeesTheWholeObject) {
   EXPECT_EQ(Told(), "disabled removed complete");
 }
 
+struct Latecomer : Component {
+  Ref<Object> stranger;
+  void Removed() override {
+    object->Add<Witness>();
+    object->world.Make("Child", object)->Add<Witness>();
+    stranger->AttachTo(object);
+  }
+};
+
+TEST_F(Removal, NothingBeginsToLiveOnWhatIsBeingRemoved) {
+  World world;
+  const Ref<Object> object = world.Make("Thing"), stranger = world.Make("Stranger");
+  object->Add<Latecomer>()->stranger = stranger;
+  Log::isPrinted = false;
+  object->Remove();
+  world.Tick(0);
+  Log::isPrinted = true;
+  EXPECT_EQ(Told(), "");
+  EXPECT_TRUE(stranger);
+}
+
 TEST_F(Removal, PartsGoWithTheirParentUnlessTakenOutInTime) {
   World world;
   const Ref<Object> parent = world.Make("Parent"), child = world.Make("Child", parent),
