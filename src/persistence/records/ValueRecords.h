@@ -9,7 +9,10 @@
 #include "engine/base/Geometry.h"
 #include "persistence/records/Enumerations.h"
 
+class Body;
+class Object;
 struct Picture;
+struct Sprite;
 
 // Records are what save files hold. The names, types and order of their described fields are the file format.
 // They are values: assigning a record copies everything below it. What a file may lack is optional.
@@ -53,6 +56,10 @@ struct SerializableTransform {
   SerializableVector3 localScale = Vector3{1, 1, 1};
   SerializableQuaternion rotation;
   FIELDS(position, localScale, rotation)
+
+  SerializableTransform() = default;
+  explicit SerializableTransform(const Object& object);
+  void Load(Object& object) const;
 };
 
 struct SerializableRigidbody {
@@ -61,6 +68,11 @@ struct SerializableRigidbody {
   SerializableVector3 velocity;
   SerializableVector3 angularVelocity;
   FIELDS(position, rotation, velocity, angularVelocity)
+
+  SerializableRigidbody() = default;
+  explicit SerializableRigidbody(const Body& body);
+  /// The body goes there at once, and moves on by itself after this frame, when everything else is in its place.
+  void Load(Body& body) const;
 };
 
 /// An object and all below it.
@@ -70,6 +82,13 @@ struct SerializableScenePiece {
   std::optional<SerializableRigidbody> rigidbody;
   std::vector<SerializableScenePiece> children;
   FIELDS(objectName, transform, rigidbody, children)
+
+  SerializableScenePiece() = default;
+  explicit SerializableScenePiece(const Object& object);
+  /// For an object that will come back as another item: only its place.
+  SerializableScenePiece(const Object& object, std::string itemName);
+  /// Pieces are found by their names; those without an object are skipped.
+  void Load(Object& object) const;
 };
 
 // --- pictures
@@ -97,6 +116,10 @@ struct SerializableSprite {
   SerializableVector2 pivot;  // as a share of the texture's size
   FIELDS(texture, pixelsPerUnit, rect, pivot)
 
+  SerializableSprite() = default;
+  explicit SerializableSprite(const Sprite& sprite);
+  /// Without a texture when the record is empty.
+  Sprite Load() const;
   bool IsEmpty() const { return texture.IsEmpty(); }
 };
 
