@@ -1,5 +1,7 @@
 #include "engine/base/Geometry.h"
 
+#include "engine/base/Random.h"
+
 static constexpr float degree = pi / 180;
 
 Quaternion Quaternion::About(Vector3 axis, float degrees) {
@@ -72,4 +74,10 @@ Vector3 Quaternion::Angles() const {
 float AngleBetween(Quaternion a, Quaternion b) {
   const float cosine = std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w);
   return 2 * std::acos(std::min(cosine, 1.f)) / degree;
+}
+
+Quaternion RandomRotation(Random& random) {
+  const float part = random.Fraction(), a = random.Between(0, 2 * pi), b = random.Between(0, 2 * pi);
+  const float inner = std::sqrt(1 - part), outer = std::sqrt(part);
+  return {inner * std::sin(a), inner * std::cos(a), outer * std::sin(b), outer * std::cos(b)};
 }

@@ -4,6 +4,8 @@
 
 #include "engine/base/Fields.h"
 
+class Random;
+
 // Left-handed space: x right, y up, z forward, in metres. Angles are degrees.
 
 inline constexpr float pi = 3.14159265f;
@@ -91,6 +93,9 @@ struct Quaternion {
     return v + twice * w + Cross(axis, twice);
   }
 };
+
+/// Any turn, all being equally likely.
+Quaternion RandomRotation(Random& random);
 
 /// The angle between two turns, 0 to 180 degrees.
 float AngleBetween(Quaternion a, Quaternion b);

@@ -1,0 +1,44 @@
+#include "Brush.h"
+
+// What bursts are made of: white shapes, to which each particle gives its colour. A darker rim keeps them readable in
+// front of anything.
+
+static constexpr Color rim{0.72f, 0.66f, 0.72f}, shine{1, 1, 1};
+
+using Shape = std::function<float(Vector2)>;  // the distance to it, in a square from -1 to 1
+
+static void Add(const Album& album, const std::string& name, const Shape& shape, Vector2 light) {
+  album.Add("Particles/" + name, Paint(128, 128, {-1, -1}, {1, 1}, [&](Brush& brush, Vector2 p) {
+              const float distance = shape(p);
+              brush.Fill(distance, rim);
+              brush.Fill(distance + 0.09f, {0.93f, 0.91f, 0.93f});
+              brush.Fill(std::max(distance + 0.13f, shape(p - light) + 0.2f), shine);
+            }));
+}
+
+static float Note(Vector2 p) {
+  const float heads = std::min(Disc(Turn(p - Vector2{-0.42f, -0.5f}, -20), {0.3f, 0.23f}),
+                               Disc(Turn(p - Vector2{0.42f, -0.38f}, -20), {0.3f, 0.23f}));
+  const float stems =
+      std::min(Line(p, {-0.2f, -0.45f}, {-0.2f, 0.5f}, 0.09f), Line(p, {0.64f, -0.33f}, {0.64f, 0.62f}, 0.09f));
+  return std::min({heads, stems, Line(p, {-0.2f, 0.52f}, {0.64f, 0.64f}, 0.15f)});
+}
+
+static float Cloud(Vector2 p) {
+  float distance = Disc(p - Vector2{0, -0.12f}, 0.5f);
+  for (const auto& [x, y, radius] :
+       {std::tuple(-0.46f, -0.2f, 0.36f), {0.46f, -0.22f, 0.34f}, {-0.2f, 0.26f, 0.42f}, {0.28f, 0.22f, 0.36f}})
+    distance = std::min(distance, Disc(p - Vector2{x, y}, radius));
+  return distance;
+}
+
+int main(int count, char** arguments) {
+  const Album album(count, arguments);
+  const Vector2 fromAbove{-0.07f, 0.1f};
+  Add(
+      album, "Star", [](Vector2 p) { return Star(p, 0.86f, 0.52f, 5); }, fromAbove);
+  Add(
+      album, "Heart", [](Vector2 p) { return Heart(p, 0.8f); }, fromAbove);
+  Add(album, "Note", Note, fromAbove);
+  Add(album, "Cloud", Cloud, fromAbove);
+}
