@@ -34,6 +34,12 @@ static void Report(const char* title, int bodies, const std::function<bool(int)>
   std::printf("  all: %d of %d\n", done, bodies);
 }
 
+static void Describe(int body) {
+  const BodyBuild build = TrialBuild(body);
+  std::printf("  failed: body %d, scale %.2f, legs %+.2f, girth %+.2f, length %+.2f\n", body, double(build.scale),
+              double(build.front.top), double(build.front.girth), double(build.length));
+}
+
 static void Stand(int bodies) {
   const auto results = Collect<StandResult>(bodies, [](int i) { return TryStanding(TrialBuild(i), i, 30); });
   Report(
@@ -48,6 +54,8 @@ static void GetUp(int bodies) {
     const auto times = Collect<float>(bodies, [how = fall](int i) { return TryGettingUp(TrialBuild(i), i, how, 20); });
     Report(
         title, bodies, [&](int i) { return times[i] >= 0; }, [&](int i) { return times[i]; }, "s");
+    for (int i = 0; i < bodies; ++i)
+      if (times[i] < 0) Describe(i);
   }
 }
 
@@ -55,8 +63,10 @@ static void Reflexes(int bodies) {
   const auto times = Collect<float>(bodies, [](int i) { return TryThrowingOff(TrialBuild(i), i, 15); });
   Report(
       "load off back", bodies, [&](int i) { return times[i] >= 0; }, [&](int i) { return times[i]; }, "s");
-  const auto paws = Collect<char>(bodies, [](int i) { return char(TryGivingPaw(TrialBuild(i), i)); });
-  Report("give paw", bodies, [&](int i) { return paws[i] != 0; });
+  const auto paws = Collect<PawResult>(bodies, [](int i) { return TryGivingPaw(TrialBuild(i), i); });
+  Report(
+      "give paw", bodies, [&](int i) { return paws[i].highest > 35 && paws[i].stands; },
+      [&](int i) { return paws[i].highest; }, "degrees");
 }
 
 static void Legs(int bodies) {
@@ -91,11 +101,13 @@ static void Legs(int bodies) {
   Try("no back legs", build);
 }
 
+/// One dog, lying on its back at first, ten lines a second.
 static void Trace(int body) {
   DogTrial trial(body < 0 ? BodyBuild() : TrialBuild(body), std::max(body, 0), float(body) * 37);
+  trial.LayDown(180);
   for (int i = 0; i < 500; ++i) {
     trial.Tick();
-    if (i % 10) continue;
+    if (i % 5) continue;
     const Vector3 at = trial.hub->bodyFront->Position(), angles = trial.hub->bodyFront->Rotation().Angles();
     std::printf("%5.2f s  at %6.2f %5.2f %6.2f  angles %4.0f %4.0f %4.0f  feet ", double(i) * 0.02, double(at.x),
                 double(at.y), double(at.z), double(angles.x), double(angles.y), double(angles.z));

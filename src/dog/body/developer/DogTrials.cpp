@@ -133,7 +133,7 @@ float TryThrowingOff(const BodyBuild& build, int seed, float seconds) {
   return -1;
 }
 
-bool TryGivingPaw(const BodyBuild& build, int seed) {
+PawResult TryGivingPaw(const BodyBuild& build, int seed) {
   DogTrial trial(build, seed, float(seed) * 37);
   trial.TickFor(1);
   const Ref<Object> leg = trial.hub->GetAllLegs()[seed % 2];
@@ -143,13 +143,16 @@ bool TryGivingPaw(const BodyBuild& build, int seed) {
   motion->AddKeyframe(0.5f, {0, 0, -60}, true, false, true);
   motion->AddKeyframe(1, {0, 0, -60}, true, false, true);
   motion->StartMotion();
-  bool wasUp = false;
+  trial.hub->SetRestoreMod({1, 1, 0.5f});  // as all who pose a dog do: a standing leg would hold on
+  PawResult result;
   while (motion) {
     trial.Tick();
-    if (AngleUtil::AngleSubtract(leg->Rotation().Angles().z, 0) < -35) wasUp = true;
+    result.highest = std::max(result.highest, AngleUtil::AngleSubtract(0, leg->Rotation().Angles().z));
   }
+  trial.hub->ClearRestoreMod();
   trial.TickFor(2);
-  return wasUp && trial.IsStanding();
+  result.stands = trial.IsStanding();
+  return result;
 }
 
 void InParallel(int count, size_t resultSize, void* results, const std::function<void(int, void*)>& run) {

@@ -56,8 +56,12 @@ float TryGettingUp(const BodyBuild& build, int seed, Fall fall, float seconds);
 /// Seconds until a box that was laid on the dog's back is off and the dog stands, or -1.
 float TryThrowingOff(const BodyBuild& build, int seed, float seconds);
 
-/// Lifts one front paw for a second and a half. Whether it was up and the dog still stands two seconds later.
-bool TryGivingPaw(const BodyBuild& build, int seed);
+/// One front paw is asked to rise by 60 degrees for a second and a half.
+struct PawResult {
+  float highest = 0;    // degrees that it reached
+  bool stands = false;  // two seconds later
+};
+PawResult TryGivingPaw(const BodyBuild& build, int seed);
 
 /// Calls run(0) to run(count - 1), in one process a processor; each fills its own slot of the shared results.
 void InParallel(int count, size_t resultSize, void* results, const std::function<void(int, void*)>& run);
