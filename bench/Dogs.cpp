@@ -1,8 +1,7 @@
 // What random dogs' bodies can do, and what they cost. Usage: bench_Dogs [stand|getup|reflexes|legs|cost|trace]
 // [bodies]
-#include <chrono>
 #include <cstdio>
-#include <cstring>
+#include <ctime>
 
 #include "dog/body/developer/DogTrials.h"
 
@@ -131,10 +130,9 @@ static void Cost() {
         if (!maySleep)
           for (const Ref<Object>& dog : dogs)
             for (const Ref<Body>& body : dog->GetAllBelow<Body>()) body->Wake();
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock();  // of this program alone, however busy the machine is
         world.Tick(0.02f);
-        if (step >= 600)
-          time += std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
+        if (step >= 600) time += double(std::clock() - start) * 1e6 / CLOCKS_PER_SEC;
       }
       std::printf("  %s %6.0f us a step", maySleep ? "asleep" : "awake", time / 200);
     }

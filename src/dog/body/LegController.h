@@ -4,7 +4,7 @@
 #include "dog/body/WalkingGroup.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Joint.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 
 class BodyBuck;
 class InputSimulator;
@@ -50,6 +50,13 @@ struct TorqueUse {
   bool dampX = true, dampY = true, dampZ = true;
 };
 
+/// What blows a dead dog's legs away from its body.
+struct DeathBlast {
+  Vector3 centre;
+  float force = 6000, radius = 1, upwardsMod = 3;
+  Template particles;  // spawned where each leg tears off
+};
+
 /// Why the waist is loose.
 enum class LooseAbsLock { LEG_TENSION, THROWING_OBJECT, GRABBED, SITTING };
 
@@ -86,6 +93,7 @@ class LegController : public Component {
   float frontLegGirth = 0, backLegGirth = 0;  // how much thicker than modelled; thick legs are stronger
   Vector3 bodyFrontCenterOfMassOffset{-0.1f, -0.45f, 0}, bodyBackCenterOfMassOffset{0.25f, -0.35f, 0};
   float defaultDogWeight = 38.85f;
+  float maxXRot = 45, maxZRot = 45;  // a front half that is tilted further lies
 
   // --- set-up, in this order: after the template is made, after the legs have their size, when the mind is ready
 
@@ -140,7 +148,7 @@ class LegController : public Component {
   float GetScaledWeightPercentage() const { return scaledDogWeightPercentage; }
   float GetLimbVelocityTolerance() const { return limbVelocityTolerance; }
 
-  /// The front half is within 45 degrees of level: the dog is on its feet, or could be.
+  /// The front half is near enough to level: the dog is on its feet, or could be.
   bool IsValidRotation() const;
   bool IsOffBalance(Object& body, float xDiffAngle) const;
 
@@ -151,6 +159,10 @@ class LegController : public Component {
   void StartSimulatedWalk() { isWalking = true; }
   void StopSimulatedWalk() { isWalking = false; }
   bool IsWalking() const { return isWalking; }
+
+  /// The dog dies: its body stops moving itself, and its legs come off. Each becomes an object of its own, which is
+  /// added to `dogParts`.
+  void OnDie(const DeathBlast& blast, std::vector<Ref<Object>>& dogParts);
   bool IsDead() const { return isDead; }
 
   void LockStabilitySteps() { stabilityStepsAllowed = false; }
@@ -200,6 +212,7 @@ class LegController : public Component {
   Ref<WalkController> walkControllerRef;
   Ref<TurnInPlace> turnRef;
   Ref<BodyBuck> buckRef;
+  Ref<InputSimulator> inputSim;
 
   // --- the engine's calls
 
@@ -211,7 +224,7 @@ class LegController : public Component {
          rightWalkEndOffset, leftWalkStartOffset, leftWalkEndOffset, leftLegWalkModifier, rightLegWalkModifier,
          walkForwardLoopTime, maxLegAngularVelocity, maxBodyAngularVelocity, legAngularDrag, bodyAngularDrag,
          legMaxTorque, bodyMaxTorque, legWeight, bodyFrontWeight, bodyBackWeight, bodyFrontCenterOfMassOffset,
-         bodyBackCenterOfMassOffset, defaultDogWeight)
+         bodyBackCenterOfMassOffset, defaultDogWeight, maxXRot, maxZRot)
 
  private:
   /// A part that can be pushed, and what has been asked for it since the last step.
@@ -234,6 +247,9 @@ class LegController : public Component {
   void AddCalculatedTorque(Object& part, Vector3 torque, float girth = 0);
   float GetShareOfMissingLegs(Object& part) const;
 
+  // death (LegDeath.cpp)
+  void TearOff(const LegStructure& leg, const DeathBlast& blast, std::vector<Ref<Object>>& dogParts);
+
   // lookups (LegQueries.cpp)
   const LegStructure* FindLeg(Object& leg) const;
   const LegStructure& LegOrComplain(Object& leg, const char* operation) const;
@@ -247,7 +263,7 @@ class LegController : public Component {
 
   std::vector<LegStructure> allLegStructures;
   std::vector<Part> parts;
-  Ref<InputSimulator> inputSim;
+
   std::vector<Key> simulatedKeyPresses;
 
   bool initialized = false, isDead = false, frozen = false, isWalking = false;

@@ -151,7 +151,7 @@ float LegController::GetWeightPercentage(float additionalCarriedMass) const {
 bool LegController::IsValidRotation() const {
   if (!bodyFront) return false;
   const Vector3 angles = bodyFront->Rotation().Angles();
-  return AngleUtil::GetAngleDiff(0, angles.x) <= 45 && AngleUtil::GetAngleDiff(0, angles.z) <= 45;
+  return AngleUtil::GetAngleDiff(0, angles.x) <= maxXRot && AngleUtil::GetAngleDiff(0, angles.z) <= maxZRot;
 }
 
 // --- switches

@@ -15,12 +15,9 @@ bool ObjectStatusUtil::CheckObjectGrounded(Object& object, float lengthOffset, f
   if (!collider) return false;
   const float length = lengthOffset * sizeMod + collider->Bounds().half.y;
   const Vector3 down = object.Rotation() * Vector3{0, -length, 0};
-  const size_t count = object.world.Get<Physics>().CastRay(object.Position(), down, hits, {generalCastMask, false});
-  Object& dog = object.Root();
-  const Hit* nearest = nullptr;
-  for (const Hit& hit : std::span(hits, count))
-    if ((!nearest || hit.distance < nearest->distance) && &hit.object->Root() != &dog) nearest = &hit;
-  return nearest && nearest->normal.y > 0;
+  const std::optional<Hit> ground = object.world.Get<Physics>().NearestOnRay(
+      object.Position(), down, {.layers = generalCastMask, .triggers = false, .except = &object.Root()});
+  return ground && ground->normal.y > 0;
 }
 
 /// Sweeps a box of a quarter of the part's size until it is just past the part's own surface.
@@ -31,11 +28,10 @@ static bool IsTouched(Object& object, float side, const TouchFilter& filter) {
   const Vector3 way = object.Rotation() * Vector3{0, side * (filter.additionalOffset * filter.sizeMod + half.y), 0};
   const uint32_t layers = filter.checkStage ? generalCastMask : generalCastMask & ~(1u << stageLayer);
   const size_t count =
-      object.world.Get<Physics>().SweepBox({object.Position(), half}, object.Rotation(), way, hits, {layers, false});
-  Object& dog = object.Root();
+      object.world.Get<Physics>().SweepBox({object.Position(), half}, object.Rotation(), way, hits,
+                                           {.layers = layers, .triggers = false, .except = &object.Root()});
   return std::ranges::any_of(std::span(hits, count), [&](const Hit& hit) {
     Object& other = hit.object->Root();
-    if (&other == &dog) return false;
     if (!filter.checkStage && other.layer == stageLayer) return false;
     if (!filter.checkPhysicsPlants && other.tag == "PhysicsPlant") return false;
     return filter.checkDogs || other.tag != "dog";

@@ -31,6 +31,7 @@ struct Visitor : Base {
     auto* collider = static_cast<Collider*>(shape.getUserPointer());
     if (!collider || !(seen.layers >> collider->object->layer & 1)) return;
     if (collider->IsTrigger() && !seen.triggers) return;
+    if (seen.except && &collider->object->Root() == seen.except) return;
     if (const Test hit = Meet(shape, place)) Take(*collider, *hit);
   }
 };

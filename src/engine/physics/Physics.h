@@ -25,6 +25,7 @@ struct Hit {
 struct Seen {
   uint32_t layers = ~(1u << 2);  // one bit a layer; layer 2 holds what casts should pass
   bool triggers = true;
+  const Object* except = nullptr;  // a top object, with all below it
 };
 
 /// The world's bodies, what they touch and what casts find.

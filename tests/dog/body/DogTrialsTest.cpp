@@ -1,0 +1,50 @@
+// A small part of what bench_Dogs measures, so that a change of physics or of the template that spoils the dogs shows.
+#include <gmock/gmock.h>
+
+#include "dog/body/developer/DogTrials.h"
+
+using testing::Each, testing::Truly;
+
+static constexpr int bodies = 16;
+
+TEST(DogTrialsTest, DogsOfAllSizesStandStill) {
+  for (const StandResult& result :
+       Collect<StandResult>(bodies, [](int i) { return TryStanding(TrialBuild(i), i, 6); })) {
+    EXPECT_TRUE(result.stood);
+    EXPECT_LT(result.jitter, 0.01f);
+  }
+}
+
+TEST(DogTrialsTest, TheyGetUp) {
+  for (const Fall fall : {Fall::OnSide, Fall::OnBack, Fall::Thrown}) {
+    const auto times = Collect<float>(bodies, [&](int i) { return TryGettingUp(TrialBuild(i), i, fall, 20); });
+    EXPECT_GE(std::ranges::count_if(times, [](float time) { return time >= 0; }), bodies - 2);
+  }
+}
+
+TEST(DogTrialsTest, TheyThrowThingsOffAndLiftAPaw) {
+  const auto times = Collect<float>(bodies, [](int i) { return TryThrowingOff(TrialBuild(i), i, 15); });
+  EXPECT_GE(std::ranges::count_if(times, [](float time) { return time >= 0; }), bodies - 2);
+  const auto paws = Collect<PawResult>(bodies, [](int i) { return TryGivingPaw(TrialBuild(i), i); });
+  EXPECT_GE(std::ranges::count_if(paws, [](const PawResult& paw) { return paw.highest > 35 && paw.stands; }),
+            bodies - 2);
+}
+
+TEST(DogTrialsTest, AStandingDogFallsAsleep) {
+  DogTrial trial({});
+  trial.isKeptAwake = false;
+  trial.TickFor(4);
+  EXPECT_THAT(trial.Bodies(), Each(Truly([](const Ref<Body>& body) { return body->IsAsleep(); })));
+}
+
+TEST(DogTrialsTest, TheSameSeedGivesTheSameBits) {
+  const auto Tumble = [] {
+    DogTrial trial(TrialBuild(6), 3);
+    trial.Hurl({4, 6, 1}, {5, 1, 3});
+    trial.TickFor(6);
+    std::vector<Vector3> places;
+    for (const Ref<Body>& body : trial.Bodies()) places.push_back(body->Position());
+    return places;
+  };
+  EXPECT_EQ(Tumble(), Tumble());
+}
