@@ -88,7 +88,7 @@ class LegController : public Component {
   float walkForwardLoopTime = 1;
   float maxLegAngularVelocity = 25, maxBodyAngularVelocity = 15;  // radians a second
   float legAngularDrag = 0, bodyAngularDrag = 0;
-  float legMaxTorque = 750, bodyMaxTorque = 800;  // N m at scale 1; what a part can take in one step
+  float legMaxTorque = 750, bodyMaxTorque = 1000;  // N m at scale 1; what a part can take in one step
   float legWeight = 3, bodyFrontWeight = 5, bodyBackWeight = 7.5f;
   float frontLegGirth = 0, backLegGirth = 0;  // how much thicker than modelled; thick legs are stronger
   Vector3 bodyFrontCenterOfMassOffset{-0.1f, -0.45f, 0}, bodyBackCenterOfMassOffset{0.25f, -0.35f, 0};
