@@ -57,7 +57,7 @@ TEST(LegControllerTest, SetsUpBodiesOfAllKinds) {
 TEST(LegControllerTest, SumsUpTorquesAndAppliesThemOnce) {
   DogTrial trial({});
   trial.world.Get<Physics>().gravity = {};
-  const Ref<Object> tail = trial.dog->Find("Tail");
+  const Ref<Object> tail = trial.dog->Find("Tail")->GetBelow<Body>()->object;
   tail->Get<Joint>()->Remove();
   trial.Tick();
   trial.hub->TorqueBody(*tail, {0.1f, 0, 0}, {});
