@@ -135,6 +135,7 @@ class DogLooks : public Component, public LooksRanges {
   /// What a pair of properties gives: its "Plus" half less its "Minus" half.
   float Gain(GeneticProperty plus, float less, float more);
   float GrownGain(GeneticProperty plus, float less, float more);
+  float OldAge() const;  // 0 until the prime is over, 1 for an ancient dog
   float AgeScaled(float puppyValue, float adultValue) {
     return genes->GetAgeRatioModifiedValue(puppyValue, adultValue);
   }

@@ -74,12 +74,23 @@ void DogLooks::FitLeg(LegBuild& leg, float offset, float thinnest, float wanted)
   else leg.stance = wanted > 0 ? share * outwards : wanted < 0 ? share * past : 0;
 }
 
+/// Legs stand as far apart as it takes to walk well; their skins lean in under the body.
+static void LeanIn(Object& holder, float bodyWidth) {
+  const Ref<Object> hip = holder.Child(0), bone = hip->Child(0);
+  const Vector3 size = hip->LocalPose().scale;
+  const float place = hip->LocalPose().position.z, most = std::max(bodyWidth / 2 - size.z * 0.45f, 0.f);
+  const float way = std::clamp(place, -most, most) - place;
+  bone->SetLocalPosition(bone->LocalPose().position + Vector3{0, 0, way / size.z});
+}
+
 void DogLooks::PutSkinOnLegs() {
-  const bool hasMany = frontLegPairs + backLegPairs > 3;
+  const bool hasMany = build.front.pairs + build.back.pairs > 3;
+  const float bodyWidth = bodyFront->LocalPose().scale.z;
   for (const LegPair& pair : object->Get<LegController>()->legPairs)
     for (const Ref<Object>& leg : {pair.leftLeg, pair.rightLeg}) {
       if (!leg) continue;
       const Ref<Object> holder = leg->Parent();
+      LeanIn(*holder, bodyWidth);
       const Ref<MeshRenderer> skin = object->world.Make(holder->name + "Mesh", legMeshHolder)->Add<MeshRenderer>();
       skin->mesh = hasMany ? coarseLegMesh : legMesh;
       skin->materials = {limb};

@@ -49,13 +49,18 @@ void DogLooks::ReadMaterials() {
   geneColors.mark = ReadColor(NoseEarColorRPlus, noseEarMat.color, noseEarMat.colorRange);
 }
 
+static float Curve(float value, float from, float to) {
+  const float share = std::clamp((value - from) / (to - from), 0.f, 1.f);
+  return share * share * (3 - 2 * share);
+}
+
+float DogLooks::OldAge() const {
+  return Curve(ageRatio, 0.84f, 1);
+}
+
 /// Random genomes shine, glow and gleam a little all over, which looks like wet plastic. So only those near the top of
 /// the range do, and felt stays felt.
 void DogLooks::Wear(const std::shared_ptr<Material>& material, Color color, const Finish& finish, Color glow) {
-  const auto Curve = [](float value, float from, float to) {
-    const float share = std::clamp((value - from) / (to - from), 0.f, 1.f);
-    return share * share * (3 - 2 * share);
-  };
   const Color own = finish.emission;
   const float strength = 0.55f * Curve(std::max({own.r, own.g, own.b}), 0.8f, 0.95f);
   material->color = color;
@@ -66,7 +71,9 @@ void DogLooks::Wear(const std::shared_ptr<Material>& material, Color color, cons
 }
 
 void DogLooks::PaintMaterials() {
-  const ColorScheme drawn = geneColors.Harmonised();
+  ColorScheme drawn = geneColors.Harmonised();
+  drawn.coat = Mix(drawn.coat, {0.93f, 0.91f, 0.89f, drawn.coat.a}, 0.25f * OldAge());
+  drawn.limb = Mix(drawn.limb, {0.95f, 0.93f, 0.91f, drawn.limb.a}, 0.5f * OldAge());
   const auto Paint = [&](const std::shared_ptr<Material>& base, const std::shared_ptr<Material>& ghost, Color color,
                          const Finish& finish) {
     auto own = std::make_shared<Material>(isGhost && ghost ? *ghost : *base);
@@ -85,8 +92,8 @@ void DogLooks::PaintMaterials() {
 }
 
 void DogLooks::GhostlyAlphaColorShift(float glow) {
-  currentGhostlyAlpha = std::max(glow, 0.f);
-  const float lit = std::min(currentGhostlyAlpha, 1.f);
+  currentGhostlyAlpha = std::clamp(glow, 0.f, 1.f);
+  const float lit = currentGhostlyAlpha;
   for (const auto& [material, emission, opacity] : ghostMats) {
     material->color.a = opacity * lit;
     material->emission = {emission.r * lit, emission.g * lit, emission.b * lit, emission.a};

@@ -87,9 +87,11 @@ void DogLooks::UpdateEars() {
   if (!holder || !model) return;
   for (const Ref<Object>& old : holder->Children()) old->RemoveNow();
   const Ref<Object> pair = Put(model, *holder, mark);
-  if (const Ref<DogEar> curl = pair->Get<DogEar>())
+  if (const Ref<DogEar> curl = pair->Get<DogEar>()) {
+    const float droop = 0.3f * OldAge();
     for (size_t i = 0; i < pair->ChildCount(); ++i)  // once for each ear, as ever: stored dogs are used to it
-      curl->ApplyEarCurlMod(earCurlLeft, earCurlRight, Has(EAR_CURL_SYNCED));
+      curl->ApplyEarCurlMod(earCurlLeft + droop, earCurlRight + droop, Has(EAR_CURL_SYNCED));
+  }
   EarModInfo::ApplyModA(*pair, earModA, chosenEarType);
 }
 

@@ -53,13 +53,14 @@ uint8_t ToByte(float share) {
 void PatternPainter::WriteImageToTexture(const Texture& stamp, int column, int row, Flip flip) {
   const Picture& from = stamp.Pixels();
   const Pixel paint{ToByte(color.r), ToByte(color.g), ToByte(color.b), 0};
+  const int first = std::max(column - picture.width + 1, 0), past = std::min(from.width, column + 1);
   for (int i = 0; i < from.height; ++i) {
     const int y = ((row - i) % picture.height + picture.height) % picture.height;  // rows wrap round the trunk
-    for (int k = 0; k < from.width; ++k) {
-      const int x = column - k;  // columns never wrap
-      if (x < 0 || x >= picture.width) continue;
-      const uint8_t opacity = from.At(flip.x ? from.width - 1 - k : k, flip.y ? from.height - 1 - i : i).a;
-      Pixel& pixel = picture.At(x, y);
+    const Pixel* stamped = from.pixels.data() + size_t(flip.y ? from.height - 1 - i : i) * from.width;
+    Pixel* const painted = picture.pixels.data() + size_t(y) * picture.width;
+    for (int k = first; k < past; ++k) {  // columns never wrap
+      const uint8_t opacity = stamped[flip.x ? from.width - 1 - k : k].a;
+      Pixel& pixel = painted[column - k];
       if (opacity > pixel.a) pixel = {paint.r, paint.g, paint.b, opacity};
     }
   }

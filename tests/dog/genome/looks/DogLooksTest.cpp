@@ -2,8 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "dog/body/LegController.h"
+#include "dog/genome/GeneCodec.h"
 #include "dog/genome/MasterDogGene.h"
 #include "dog/registry/DogCreation.h"
+#include "persistence/GameSettings.h"
 
 namespace {
 
@@ -14,6 +17,37 @@ SaveableDogGene RandomGenome(uint64_t seed) {
   record.dogGene = gene.GenerateNewGene(true, chance);
   record.domRecGene = gene.GenerateNewDomRecGene(true, chance);
   record.geneVersion = currentGeneticVersion;
+  return record;
+}
+
+SaveableDogGene BaseGenome() {
+  Random chance;
+  const MasterDogGene gene;
+  return {.dogGene = gene.GenerateNewGene(false, chance),
+          .domRecGene = gene.GenerateNewDomRecGene(false, chance),
+          .geneVersion = currentGeneticVersion};
+}
+
+/// A base genome whose growing gene has won so many bits that it can say the value.
+void SetGrown(SaveableDogGene& record, GeneticProperty key, float value, float least, float most) {
+  MasterDogGene gene;
+  Random chance;
+  gene.MapDogGene(&record, false, false, chance);
+  const Gene& own = *gene.GetGene(key);
+  int length = own.length;
+  while (most < value) most += own.superMutationValueAddition, ++length;
+  gene.UpdateGeneString(key, GetGeneSequenceFromValues(value, least, most, length));
+  record = gene.GetSaveableDogGene();
+}
+
+/// A base genome with these traits; of all others that share a place with them, none.
+SaveableDogGene WithTraits(std::initializer_list<GeneticDomRecProperty> traits) {
+  SaveableDogGene record = BaseGenome();
+  const std::vector<DominantRecessiveGene>& all = GenomeLayout::OfDogs().domRecGenes;
+  for (size_t i = 0; i < all.size(); ++i)
+    for (const GeneticDomRecProperty trait : traits)
+      for (const TraitType type : {TraitType::HOMO_DOM_AA, TraitType::HET_Aa, TraitType::HOMO_SUB_aa})
+        if (all[i].PropertyOf(type) == trait) record.domRecGene.replace(2 * i, 2, LettersOf(type));
   return record;
 }
 
@@ -61,10 +95,10 @@ Portrait Paint(Object& dog) {
 
 TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   // A change here means that the dogs of players would look different after an update.
-  static constexpr Portrait gallery[] = {{160.11f, 2166136261u}, {189.12f, 478927802u},  {85.58f, 3636298036u},
-                                         {165.47f, 112326869u},  {131.19f, 565797815u},  {147.52f, 73252626u},
-                                         {126.92f, 557464749u},  {124.30f, 3737555963u}, {117.02f, 3157791517u},
-                                         {168.30f, 2166136261u}};
+  static constexpr Portrait gallery[] = {{159.78f, 2166136261u}, {190.67f, 478927802u},  {84.37f, 3636298036u},
+                                         {166.20f, 112326869u},  {131.14f, 565797815u},  {148.15f, 73252626u},
+                                         {126.71f, 557464749u},  {124.83f, 3737555963u}, {116.87f, 3157791517u},
+                                         {169.01f, 2166136261u}};
   Log::Clear();
   Kennel early, late;
   late.world.random = Random(99);
@@ -80,6 +114,61 @@ TEST(DogLooks, OneGenomeGivesOneDogAlways) {
     EXPECT_EQ(first.pattern, gallery[i].pattern) << i;
   }
   EXPECT_TRUE(Log::lines.empty()) << Log::lines.front().text;
+}
+
+TEST(DogLooks, LegsKeepToTheLimitsAndToTheRoomUnderTheBody) {
+  Kennel kennel;
+  static constexpr struct {
+    int front, back;  // as the genes ask
+    bool isCapped;
+    int frontThen, backThen;
+  } cases[] = {
+      {1, 1, false, 1, 1}, {20, 20, true, 3, 3}, {20, 20, false, 15, 15}, {1, 8, true, 1, 5}, {2, 3, true, 2, 3}};
+  for (const auto& [front, back, isCapped, frontThen, backThen] : cases) {
+    SCOPED_TRACE(testing::Message() << front << " and " << back);
+    GameSettings::cappedGenetics = isCapped;
+    SaveableDogGene record = BaseGenome();
+    SetGrown(record, GeneticProperty::LegPairsFront, float(front), 1, 2);
+    SetGrown(record, GeneticProperty::LegPairsBack, float(back), 1, 2);
+    const Ref<Object> dog = kennel.Grow({.dogGene = record});
+    ASSERT_TRUE(dog);
+    const DogLooks& looks = *dog->Get<DogLooks>();
+    EXPECT_EQ(looks.frontLegPairs, frontThen);
+    EXPECT_EQ(looks.backLegPairs, backThen);
+    EXPECT_EQ(dog->Get<LegController>()->GetLegCount(), 2 * (frontThen + backThen));
+    const float thickness = looks.legThickness * (1 + looks.frontLegGirth);
+    EXPECT_LT(thickness, std::max(0.4f / float(frontThen) + 0.001f, looks.legThickness * 0.451f));
+    dog->RemoveNow();
+  }
+  GameSettings::cappedGenetics = false;
+}
+
+TEST(DogLooks, AgeAndTraitsShow) {
+  Kennel kennel;
+  const auto Grow = [&](DogAge age, std::initializer_list<GeneticDomRecProperty> traits, bool isGhost = false) {
+    DogRequest request{.dogGene = WithTraits(traits), .customDogAge = age, .isGhost = isGhost};
+    return kennel.Grow(std::move(request));
+  };
+  using enum GeneticDomRecProperty;
+  const Ref<Object> puppy = Grow(DogAge::PUPPY, {NO_PATTERN}), ancient = Grow(DogAge::ANCIENT, {NO_PATTERN});
+  EXPECT_NEAR(puppy->Scale().x, 0.5f + 0.5f / 6, 1e-4f);
+  EXPECT_NEAR(ancient->Scale().x, 1, 1e-4f);
+  EXPECT_NEAR(puppy->Get<DogLooks>()->bodySizeMod.x, -0.1f * 5 / 6, 1e-4f);
+  EXPECT_FALSE(ancient->Get<DogLooks>()->GetBodyPatternMaterial());
+  EXPECT_EQ(ancient->Get<DogLooks>()->GetBodyPatternTextureAlpha(), 1);
+
+  const Ref<Object> lame = Grow(DogAge::ADULT, {MISSING_FRONT_LEFT_LEG, SPLOTCH_PATTERN});
+  EXPECT_EQ(lame->Get<LegController>()->GetLegCount(), 3);
+  EXPECT_TRUE(lame->Get<DogLooks>()->GetBodyPatternTexture());
+
+  const Ref<Object> ghost = Grow(DogAge::ADULT, {}, true);
+  DogLooks& looks = *ghost->Get<DogLooks>();
+  EXPECT_EQ(looks.GetBodyMainMaterial()->color.a, 0) << "unseen while it is silent";
+  looks.RequestGhostlyColorShift(1);
+  const float lit = looks.GetBodyMainMaterial()->color.a;
+  EXPECT_NEAR(lit, 3 * kennel.world.clock.frame, 1e-4f);
+  kennel.world.Tick(0.02f);
+  EXPECT_NEAR(looks.GetBodyMainMaterial()->color.a, lit - 0.02f, 1e-4f);
 }
 
 }  // namespace
