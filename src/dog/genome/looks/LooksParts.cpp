@@ -88,9 +88,9 @@ void DogLooks::UpdateEars() {
   for (const Ref<Object>& old : holder->Children()) old->RemoveNow();
   const Ref<Object> pair = Put(model, *holder, mark);
   if (const Ref<DogEar> curl = pair->Get<DogEar>()) {
-    const float droop = 0.3f * OldAge();
+    const float least = 0.35f * OldAge();            // old ears hang
     for (size_t i = 0; i < pair->ChildCount(); ++i)  // once for each ear, as ever: stored dogs are used to it
-      curl->ApplyEarCurlMod(earCurlLeft + droop, earCurlRight + droop, Has(EAR_CURL_SYNCED));
+      curl->ApplyEarCurlMod(std::max(earCurlLeft, least), std::max(earCurlRight, least), Has(EAR_CURL_SYNCED));
   }
   EarModInfo::ApplyModA(*pair, earModA, chosenEarType);
 }
