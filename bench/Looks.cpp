@@ -35,11 +35,24 @@ int main(int count, char** words) {
       if (i >= dogs + warmUp - 20) skins.push_back(skin);
       sum += double(skin->mesh->Part(0).count) / 3;
     }
-
     if (i >= warmUp) longestFrames.push_back(longest), triangles.push_back(sum);
     if (i < dogs + warmUp - 20) dog->RemoveNow();
+    else dog->Deactivate();
   }
   Report("longest frame of a build", longestFrames, "ms");
+  longestFrames.clear();
+  for (int i = 0; i < 10; ++i) {
+    Ref<Object> dog;
+    DogCreation::Make(
+        world, {.callback = [&](Ref<Object> made) { dog = made; },
+                .randomGenome = true,
+                .overrideLooks = [](DogLooks& looks) { looks.build.front.pairs = looks.build.back.pairs = 15; }});
+    double longest = 0;
+    while (!dog) longest = std::max(longest, Milliseconds([&] { world.Tick(0.0166f); }));
+    longestFrames.push_back(longest);
+    dog->RemoveNow();
+  }
+  Report("the same with 60 legs", longestFrames, "ms");
   Report("triangles of a dog", triangles, "");
 
   std::vector<double> draws;
@@ -50,5 +63,6 @@ int main(int count, char** words) {
       for (const Ref<MeshRenderer>& skin : skins) skin->DrawMeshes(list);
     }));
   }
+  std::printf("%zu skins\n", skins.size());
   Report("listing 20 dogs to draw", draws, "ms");
 }

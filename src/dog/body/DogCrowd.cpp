@@ -1,38 +1,11 @@
 #include "dog/body/DogCrowd.h"
 
-#include "dog/body/BodyPlan.h"
 #include "dog/body/LegController.h"
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/physics/Collider.h"
+#include "dog/registry/DogCreation.h"
+#include "dog/registry/RandomGenome.h"
 #include "engine/scene/World.h"
 
 COMPONENT(DogCrowd)
-
-static BodyBuild RandomBuild(Random& random, float smallest, float largest) {
-  BodyBuild build;
-  build.scale = random.Between(smallest, largest);
-  build.length = random.Between(-0.3f, 0.5f);
-  build.height = random.Between(-0.2f, 0.2f);
-  build.width = random.Between(-0.2f, 0.2f);
-  build.front.girth = build.back.girth = random.Between(0, 0.6f);
-  const float legs = random.Between(-0.15f, 0.5f);
-  for (LegBuild* end : {&build.front, &build.back}) {
-    end->top = end->bottom = legs + random.Between(-0.1f, 0.1f);
-    end->pairs = random.Chance(0.2f) ? 2 : 1;
-  }
-  return build;
-}
-
-/// One colour for the whole dog, darker towards its feet.
-static void Show(Object& dog, Random& random) {
-  const Color coat{random.Between(0.55f, 0.95f), random.Between(0.45f, 0.85f), random.Between(0.4f, 0.85f), 1};
-  for (const Ref<Collider>& part : dog.GetAllBelow<Collider>()) {
-    MeshRenderer& renderer = *part->object->Add<MeshRenderer>();
-    renderer.mesh = Mesh::Load("shapes/RoundBox");
-    renderer.materials = {std::make_shared<Material>()};
-    renderer.materials[0]->color = part->object->name == "foot" ? coat * 0.7f : coat;
-  }
-}
 
 void DogCrowd::Begin() {
   Random random(seed);
@@ -41,12 +14,10 @@ void DogCrowd::Begin() {
   for (int i = 0; i < count; ++i) {
     const Vector3 place{(float(i % columns) - float(columns - 1) / 2) * spacing, 0,
                         (float(i / columns) - float(rows - 1) / 2) * spacing};
-    const float heading = random.Between(0, 360);
-    const Ref<Object> dog =
-        MakeDogBody(object->world, RandomBuild(random, smallest, largest), object->Position() + place, heading);
-    if (!dog) return;
-    Show(*dog, random);
-    dogs.push_back(dog);
+    DogRequest wish{.pos = object->Position() + place, .rot = Quaternion::About({0, 1, 0}, random.Between(0, 360))};
+    wish.dogGene = RandomGenome(random);
+    wish.callback = [this](Ref<Object> dog) { dogs.push_back(dog); };
+    DogCreation::Make(object->world, std::move(wish));
   }
   if (throwEvery > 0) Run(ThrowRoutine());
 }

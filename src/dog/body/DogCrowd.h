@@ -1,17 +1,15 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-/// Fills a room with dogs of random builds, shown as the plain boxes that their bodies are made of. Now and then it
-/// throws them, so that one can watch them get up.
+/// Fills a room with random dogs. Now and then it throws them, so that one can watch them get up.
 class DogCrowd : public Component {
  public:
   int count = 12;
-  float smallest = 0.4f, largest = 1.4f;  // scales
-  float spacing = 4;                      // metres
-  float throwEvery = 0;                   // seconds; 0: never
-  float throwSpeed = 6;                   // metres a second
+  float spacing = 4;     // metres
+  float throwEvery = 0;  // seconds; 0: never
+  float throwSpeed = 6;  // metres a second
   int seed = 1;
-  FIELDS(count, smallest, largest, spacing, throwEvery, throwSpeed, seed)
+  FIELDS(count, spacing, throwEvery, throwSpeed, seed)
 
   void Begin() override;
 

@@ -32,6 +32,8 @@ Routine DogCreation::Create(DogRequest request) {
   if (request.useBaseGeneWithoutMutation) looks->UseUnmutatedBaseGenome();
   looks->randomGenome = request.randomGenome;
   looks->ageRatio = float(request.customDogAge) / float(DogAge::ANCIENT);
+  SetRBGravStatus(false);  // other dogs may be in the making at the same place
+  SetCollisionStatus(false);
   co_await EndOfFrame();
   looks->overrideLooks = request.overrideLooks;
   co_await looks->CreateDog(request.isGhost);

@@ -8,7 +8,13 @@ COMPONENT(DogLooks)
 Routine DogLooks::CreateDog(bool ghost) {
   isGhost = ghost;
   Initialize();
-  if (!isDummy) co_await UpdateLooks();
+  if (!isDummy) {
+    co_await UpdateLooks();
+    co_return;
+  }
+  object->Get<BodyPlan>()->Build(build);
+  limb = defaultLegMaterial;
+  PutSkinOnLegs();
 }
 
 void DogLooks::Initialize() {
@@ -34,6 +40,7 @@ void DogLooks::Initialize() {
   }
   dogGene = gene->GetSaveableDogGene();
   genes.emplace(*gene, ageRatio);
+  useOldHead = gene->ShouldDogUseOldHead() && oldHead;
 }
 
 Routine DogLooks::UpdateLooks() {

@@ -5,7 +5,6 @@
 using enum GeneticProperty;
 
 void DogLooks::ChooseHead() {
-  useOldHead = gene->ShouldDogUseOldHead() && oldHead;
   if (useOldHead) {
     for (const Ref<Object>& head : faceHolder->Children()) head->RemoveNow();
     const Ref<Object> head = object->world.Make(oldHead, {}, faceHolder);

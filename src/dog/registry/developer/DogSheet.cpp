@@ -1,9 +1,9 @@
 #include "dog/registry/developer/DogSheet.h"
 
 #include "dog/body/FaceController.h"
-#include "dog/genome/MasterDogGene.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/registry/DogCreation.h"
+#include "dog/registry/RandomGenome.h"
 #include "engine/physics/Collider.h"
 
 COMPONENT(DogSheet)
@@ -42,20 +42,21 @@ void DogSheet::EachFrame() {
 }
 
 DogRequest DogSheet::Wish(int index) {
-  const bool isEachDifferent = show == Show::Random || show == Show::Ghosts || show == Show::Crowds;
+  const bool isEachDifferent =
+      show == Show::Random || show == Show::Ghosts || show == Show::Crowds || show == Show::OldHeads;
   Random chance(uint64_t(seed * 1000 + (isEachDifferent ? index : 0)));
-  const MasterDogGene gene;
-  DogRequest wish{.dogGene = SaveableDogGene{.dogGene = gene.GenerateNewGene(true, chance),
-                                             .domRecGene = gene.GenerateNewDomRecGene(true, chance),
-                                             .geneVersion = currentGeneticVersion},
-                  .isGhost = show == Show::Ghosts};
+  DogRequest wish{.dogGene = RandomGenome(chance), .isGhost = show == Show::Ghosts};
+  if (show == Show::OldHeads) {  // by these letters they are known
+    std::string& letters = wish.dogGene->domRecGene;
+    letters.replace(0, 5, "Aaaaa").replace(20, 5, "aaAAa").replace(30, 5, "aaAaa");
+  }
   if (show == Show::Ages) wish.customDogAge = DogAge(index + 1);
   wish.overrideLooks = [this, index](DogLooks& looks) { Choose(looks, index); };
   return wish;
 }
 
 void DogSheet::Choose(DogLooks& looks, int index) const {
-  if (show == Show::Random || show == Show::Ages || show == Show::Ghosts) return;
+  if (show == Show::Random || show == Show::Ages || show == Show::Ghosts || show == Show::OldHeads) return;
   if (show == Show::Crowds) {
     looks.chosenHeadCount = 1 + index % 4;
     looks.chosenTailNumber = 1 + index / 4;

@@ -5,8 +5,8 @@
 class DogSheet : public Component {
  public:
   /// Random dogs, one dog in all its ages, ghosts that howl; on the same dog all faces and parts; 1 to 15 pairs of legs
-  /// and more; several heads and tails.
-  enum class Show { Random, Ages, Ghosts, Faces, Mouths, Tails, Wings, Noses, Ears, Horns, Legs, Crowds };
+  /// and more; several heads and tails; the head of an old breed.
+  enum class Show { Random, Ages, Ghosts, Faces, Mouths, Tails, Wings, Noses, Ears, Horns, Legs, Crowds, OldHeads };
 
   void Begin() override;
   void EachFrame() override;

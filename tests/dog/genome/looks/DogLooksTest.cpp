@@ -28,7 +28,8 @@ SaveableDogGene BaseGenome() {
           .geneVersion = currentGeneticVersion};
 }
 
-/// A base genome whose growing gene has won so many bits that it can say the value.
+/// A base genome whose growing gene has won so many bits that it can say the
+/// value.
 void SetGrown(SaveableDogGene& record, GeneticProperty key, float value, float least, float most) {
   MasterDogGene gene;
   Random chance;
@@ -40,7 +41,8 @@ void SetGrown(SaveableDogGene& record, GeneticProperty key, float value, float l
   record = gene.GetSaveableDogGene();
 }
 
-/// A base genome with these traits; of all others that share a place with them, none.
+/// A base genome with these traits; of all others that share a place with them,
+/// none.
 SaveableDogGene WithTraits(std::initializer_list<GeneticDomRecProperty> traits) {
   SaveableDogGene record = BaseGenome();
   const std::vector<DominantRecessiveGene>& all = GenomeLayout::OfDogs().domRecGenes;
@@ -94,7 +96,8 @@ Portrait Paint(Object& dog) {
 }
 
 TEST(DogLooks, OneGenomeGivesOneDogAlways) {
-  // A change here means that the dogs of players would look different after an update.
+  // A change here means that the dogs of players would look different after an
+  // update.
   static constexpr Portrait gallery[] = {{159.78f, 2166136261u}, {190.67f, 478927802u},  {84.37f, 3636298036u},
                                          {166.20f, 112326869u},  {131.14f, 565797815u},  {148.15f, 73252626u},
                                          {126.71f, 557464749u},  {124.83f, 3737555963u}, {116.87f, 3157791517u},
