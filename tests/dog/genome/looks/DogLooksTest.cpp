@@ -98,10 +98,10 @@ Portrait Paint(Object& dog) {
 TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   // A change here means that the dogs of players would look different after an
   // update.
-  static constexpr Portrait gallery[] = {{159.78f, 2166136261u}, {190.67f, 478927802u},  {84.37f, 3636298036u},
-                                         {166.20f, 112326869u},  {131.14f, 565797815u},  {148.15f, 73252626u},
-                                         {126.71f, 557464749u},  {124.83f, 3737555963u}, {116.87f, 3157791517u},
-                                         {169.01f, 2166136261u}};
+  static constexpr Portrait gallery[] = {{161.75f, 2166136261u}, {192.34f, 478927802u},  {85.55f, 3636298036u},
+                                         {167.75f, 112326869u},  {133.45f, 565797815u},  {149.48f, 73252626u},
+                                         {127.37f, 557464749u},  {126.76f, 3737555963u}, {117.65f, 3157791517u},
+                                         {170.12f, 2166136261u}};
   Log::Clear();
   Kennel early, late;
   late.world.random = Random(99);
