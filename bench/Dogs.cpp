@@ -1,9 +1,22 @@
-// What random dogs' bodies can do, and what they cost. Usage: bench_Dogs [stand|getup|reflexes|legs|cost|trace]
+// What random dogs' bodies can do, and what they cost. Usage: bench_Dogs [stand|getup|grown|reflexes|legs|cost|trace]
 // [bodies]
 #include <cstdio>
 #include <ctime>
 
 #include "dog/body/developer/DogTrials.h"
+
+// Steps should not ask for memory.
+static long allocations = 0;
+void* operator new(size_t size) {
+  ++allocations;
+  return std::malloc(size);
+}
+void operator delete(void* memory) noexcept {
+  std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept {
+  std::free(memory);
+}
 
 static float Median(std::vector<float> values) {
   if (values.empty()) return 0;
@@ -56,6 +69,31 @@ static void GetUp(int bodies) {
     for (int i = 0; i < bodies; ++i)
       if (times[i] < 0) Describe(i);
   }
+}
+
+/// The same with dogs that are grown from random genomes.
+static void Grown(int bodies) {
+  struct Result {
+    bool stood;
+    float jitter, fromSide, fromBack;
+  };
+  const auto results = Collect<Result>(bodies, [](int i) {
+    const GrownDog dog = RandomGrownDog(i);
+    const StandResult standing = TryStanding(dog, i, 20);
+    return Result{standing.stood, standing.jitter, TryGettingUp(dog, i, Fall::OnSide, 20),
+                  TryGettingUp(dog, i, Fall::OnBack, 20)};
+  });
+  std::vector<float> jitters;
+  for (const Result& result : results) jitters.push_back(result.jitter * 1000);
+  const auto Count = [&](auto isDone) { return int(std::ranges::count_if(results, isDone)); };
+  std::printf("grown from genomes: stand %d (%.3g mm/s), up from side %d, up from back %d of %d\n",
+              Count([](const Result& r) { return r.stood; }), double(Median(jitters)),
+              Count([](const Result& r) { return r.fromSide >= 0; }),
+              Count([](const Result& r) { return r.fromBack >= 0; }), bodies);
+  for (int i = 0; i < bodies; ++i)
+    if (!results[i].stood || results[i].fromSide < 0 || results[i].fromBack < 0)
+      std::printf("  failed: dog %d, stood %d, side %.1f s, back %.1f s\n", i, results[i].stood,
+                  double(results[i].fromSide), double(results[i].fromBack));
 }
 
 static void Reflexes(int bodies) {
@@ -126,15 +164,19 @@ static void Cost() {
     std::printf("%2d dogs", count);
     for (const bool maySleep : {false, true}) {
       double time = 0;
+      long asked = 0;
       for (int step = 0; step < 800; ++step) {
         if (!maySleep)
           for (const Ref<Object>& dog : dogs)
             for (const Ref<Body>& body : dog->GetAllBelow<Body>()) body->Wake();
+        const long before = allocations;
         const std::clock_t start = std::clock();  // of this program alone, however busy the machine is
         world.Tick(0.02f);
+        if (step >= 600) asked += allocations - before;
         if (step >= 600) time += double(std::clock() - start) * 1e6 / CLOCKS_PER_SEC;
       }
-      std::printf("  %s %6.0f us a step", maySleep ? "asleep" : "awake", time / 200);
+      std::printf("  %s %6.0f us a step, %g allocations", maySleep ? "asleep" : "awake", time / 200,
+                  double(asked) / 200);
     }
     std::printf("\n");
   }
@@ -149,6 +191,7 @@ int main(int argc, char** argv) {
               sizeClassNames[3]);
   if (Wants("stand")) Stand(bodies);
   if (Wants("getup")) GetUp(bodies);
+  if (Wants("grown")) Grown(bodies);
   if (Wants("reflexes")) Reflexes(bodies);
   if (Wants("legs")) Legs(std::min(bodies, 48));
   if (Wants("cost")) Cost();

@@ -22,6 +22,11 @@ TEST(DogTrialsTest, TheyGetUp) {
   }
 }
 
+TEST(DogTrialsTest, SoDoDogsGrownFromAnyGenome) {
+  const auto times = Collect<float>(bodies, [](int i) { return TryGettingUp(RandomGrownDog(i), i, Fall::OnSide, 20); });
+  EXPECT_GE(std::ranges::count_if(times, [](float time) { return time >= 0; }), bodies - 2);
+}
+
 TEST(DogTrialsTest, TheyThrowThingsOffAndLiftAPaw) {
   const auto times = Collect<float>(bodies, [](int i) { return TryThrowingOff(TrialBuild(i), i, 15); });
   EXPECT_GE(std::ranges::count_if(times, [](float time) { return time >= 0; }), bodies - 2);

@@ -11,6 +11,8 @@
 
 #include "core/AngleUtil.h"
 #include "dog/body/SmartMotion.h"
+#include "dog/registry/DogCreation.h"
+#include "dog/registry/RandomGenome.h"
 #include "engine/physics/Physics.h"
 
 static constexpr int stageLayer = 11;
@@ -40,11 +42,27 @@ void AddTrialFloor(World& world) {
   ground->material = {.staticFriction = 1, .dynamicFriction = 1};
 }
 
-DogTrial::DogTrial(const BodyBuild& build, int seed, float heading) : scale(build.scale) {
+GrownDog RandomGrownDog(int seed) {
+  Random random(seed);
+  return {RandomGenome(random), DogAge(random.Whole(int(DogAge::PUPPY), int(DogAge::ANCIENT) + 1))};
+}
+
+static Ref<Object> Grow(World& world, const GrownDog& kind, float heading) {
+  DogRequest wish{.rot = Quaternion::About({0, 1, 0}, heading), .dogGene = kind.genome, .customDogAge = kind.age};
+  Ref<Object> grown;
+  wish.callback = [&](Ref<Object> dog) { grown = dog; };
+  DogCreation::Make(world, std::move(wish));
+  while (!grown) world.Tick(world.clock.step);
+  return grown;
+}
+
+DogTrial::DogTrial(const TrialDog& kind, int seed, float heading) {
   world.random = Random(seed + 1);
   AddTrialFloor(world);
-  dog = MakeDogBody(world, build, {}, heading);
+  const auto* build = std::get_if<BodyBuild>(&kind);
+  dog = build ? MakeDogBody(world, *build, {}, heading) : Grow(world, std::get<GrownDog>(kind), heading);
   hub = dog->Get<LegController>();
+  scale = hub->GetScale();
   standingHeight = hub->bodyFront->Position().y;
   belly = hub->bodyFront->Scale().y / 2;
 }
@@ -79,8 +97,8 @@ void DogTrial::Hurl(Vector3 velocity, Vector3 spin) {
   }
 }
 
-StandResult TryStanding(const BodyBuild& build, int seed, float seconds) {
-  DogTrial trial(build, seed, float(seed) * 37);
+StandResult TryStanding(const TrialDog& kind, int seed, float seconds) {
+  DogTrial trial(kind, seed, float(seed) * 37);
   StandResult result;
   const int steps = int(seconds / trial.world.clock.step);
   int samples = 0;
@@ -94,8 +112,8 @@ StandResult TryStanding(const BodyBuild& build, int seed, float seconds) {
   return result;
 }
 
-float TryGettingUp(const BodyBuild& build, int seed, Fall fall, float seconds) {
-  DogTrial trial(build, seed, float(seed) * 37);
+float TryGettingUp(const TrialDog& kind, int seed, Fall fall, float seconds) {
+  DogTrial trial(kind, seed, float(seed) * 37);
   if (fall == Fall::Thrown) {
     const float away = float(seed) * 2.4f;
     trial.Hurl({6 * std::cos(away), 6, 6 * std::sin(away)}, {5 * std::sin(away), 1, 5 * std::cos(away)});
@@ -112,8 +130,8 @@ float TryGettingUp(const BodyBuild& build, int seed, Fall fall, float seconds) {
   return -1;
 }
 
-float TryThrowingOff(const BodyBuild& build, int seed, float seconds) {
-  DogTrial trial(build, seed, float(seed) * 37);
+float TryThrowingOff(const TrialDog& kind, int seed, float seconds) {
+  DogTrial trial(kind, seed, float(seed) * 37);
   trial.TickFor(1);
   const Object& under = seed % 2 ? *trial.hub->bodyFront : *trial.hub->bodyBack;
   const float scale = trial.scale;
@@ -133,8 +151,8 @@ float TryThrowingOff(const BodyBuild& build, int seed, float seconds) {
   return -1;
 }
 
-PawResult TryGivingPaw(const BodyBuild& build, int seed) {
-  DogTrial trial(build, seed, float(seed) * 37);
+PawResult TryGivingPaw(const TrialDog& kind, int seed) {
+  DogTrial trial(kind, seed, float(seed) * 37);
   trial.TickFor(1);
   const Ref<Object> leg = trial.hub->GetAllLegs()[seed % 2];
   const Ref<SmartMotion> motion = leg->Add<SmartMotion>();

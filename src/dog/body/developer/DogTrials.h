@@ -1,9 +1,11 @@
 #pragma once
 #include <functional>
+#include <variant>
 
 #include "dog/body/BodyPlan.h"
 #include "dog/body/LegController.h"
 #include "engine/scene/World.h"
+#include "persistence/records/DogRecords.h"
 
 // What a dog's body has to be able to do, measured on random bodies, without a display and without a mind. The bench,
 // the tests and the breeding of walks share these.
@@ -18,13 +20,24 @@ inline int SizeClass(float scale) {
   return scale < 0.5f ? 0 : scale < 0.83f ? 1 : scale < 1.17f ? 2 : 3;
 }
 
+/// A dog that is grown from its genes, with all that belongs to it.
+struct GrownDog {
+  SaveableDogGene genome;
+  DogAge age = DogAge::ADULT;
+};
+/// Any genome, at any age.
+GrownDog RandomGrownDog(int seed);
+
+/// What is tried: a plain body, or a real dog.
+using TrialDog = std::variant<BodyBuild, GrownDog>;
+
 /// 200 metres wide, with its surface at height 0.
 void AddTrialFloor(World& world);
 
 /// One dog in the middle of a wide floor. A frame is one physics step.
 class DogTrial {
  public:
-  explicit DogTrial(const BodyBuild& build, int seed = 0, float heading = 0);
+  explicit DogTrial(const TrialDog& kind, int seed = 0, float heading = 0);
 
   void Tick();
   void TickFor(float seconds);
@@ -47,21 +60,21 @@ struct StandResult {
   bool stood = true;
   float jitter = 0;  // mean speed of all parts in the last third, metres a second
 };
-StandResult TryStanding(const BodyBuild& build, int seed, float seconds);
+StandResult TryStanding(const TrialDog& kind, int seed, float seconds);
 
 enum class Fall { OnSide, OnBack, Thrown };
 /// Seconds until the dog stands again for good, or -1.
-float TryGettingUp(const BodyBuild& build, int seed, Fall fall, float seconds);
+float TryGettingUp(const TrialDog& kind, int seed, Fall fall, float seconds);
 
 /// Seconds until a box that was laid on the dog's back is off and the dog stands, or -1.
-float TryThrowingOff(const BodyBuild& build, int seed, float seconds);
+float TryThrowingOff(const TrialDog& kind, int seed, float seconds);
 
 /// One front paw is asked to rise by 60 degrees for a second and a half.
 struct PawResult {
   float highest = 0;    // degrees that it reached
   bool stands = false;  // two seconds later
 };
-PawResult TryGivingPaw(const BodyBuild& build, int seed);
+PawResult TryGivingPaw(const TrialDog& kind, int seed);
 
 /// Calls run(0) to run(count - 1), in one process a processor; each fills its own slot of the shared results.
 void InParallel(int count, size_t resultSize, void* results, const std::function<void(int, void*)>& run);
