@@ -1,24 +1,29 @@
 #pragma once
-#include <cmath>
+#include "engine/base/Geometry.h"
 
-#include "engine/scene/Object.h"
-
-/// Angles in degrees, as they read: 0 to 360, or beyond.
+/// Angles in degrees.
 struct AngleUtil {
-  /// a - b by the shorter way round, in -180..180.
-  static float AngleSubtract(float a, float b) {
-    const float difference = std::fmod(a, 360.f) - std::fmod(b, 360.f);
-    return difference > 180 ? difference - 360 : difference < -180 ? difference + 360 : difference;
+  /// From b to a, the shorter way round: -180 to 180.
+  static float AngleSubtract(float a, float b);
+
+  /// How far apart two angles from 0 to 360 are, at most 180; and two angles of something that looks the same when it
+  /// is turned half round, at most 90.
+  static float GetAngleDiff(float a, float b) { return Apart(a, b, 360); }
+  static float GetHalfAngleDiff(float a, float b) { return Apart(a, b, 180); }
+
+  /// The same angle from 0 to 360, both included; and from 0 to 180.
+  static float GetPositiveBoundAngle(float angle) { return Bound(angle, 360); }
+  static float GetPositiveBoundHalfAngle(float angle) { return Bound(angle, 180); }
+
+  /// The heading from the target to the actor, about the vertical axis.
+  static float GetYFacingAngle(Vector3 targetPos, Vector3 actorPos);
+
+  /// The angle between two rotations that are given as angles.
+  static float GetDistanceFromRotation(Vector3 currentRot, Vector3 targetRot) {
+    return AngleBetween(Quaternion::FromAngles(currentRot), Quaternion::FromAngles(targetRot));
   }
 
-  /// How far apart two angles in 0..360 are, in 0..180.
-  static float GetAngleDiff(float a, float b) {
-    const float difference = std::abs(a - b);
-    return difference >= 180 ? std::abs(difference - 360) : difference;
-  }
-
-  /// The yaw at which a dog, whose head points to -x, faces the point.
-  static float GetYFacingAngle(Vector3 point, Vector3 actor) {
-    return -std::atan2(actor.z - point.z, actor.x - point.x) * (180 / pi);
-  }
+ private:
+  static float Apart(float a, float b, float turn);
+  static float Bound(float angle, float turn);
 };

@@ -31,14 +31,21 @@ class Resources {
   /// A record read from a JSON file, the same one for everybody; null when the file is missing.
   template <class Record>
   static const Record* Load(const std::string& path) {
-    static std::map<std::string, std::unique_ptr<Record>> loaded;
-    const auto [entry, isNew] = loaded.try_emplace(path);
+    const auto [entry, isNew] = loaded<Record>.try_emplace(path);
     const Data* data = isNew ? Json(path) : nullptr;
     if (data) {
       entry->second = std::make_unique<Record>();
       DataReader{.file = path + ".json"}.Read(*data, TypeOf<Record>(), entry->second.get());
     }
     return entry->second.get();
+  }
+
+  /// The path that a record was loaded from; empty for any other.
+  template <class Record>
+  static std::string PathOf(const Record* record) {
+    for (const auto& [path, known] : loaded<Record>)
+      if (record && known.get() == record) return path;
+    return "";
   }
 
   /// All records of a folder, sorted by name.
@@ -49,4 +56,18 @@ class Resources {
       if (const Record* record = Load<Record>(path)) all.push_back(record);
     return all;
   }
+
+ private:
+  template <class Record>
+  static inline std::map<std::string, std::unique_ptr<Record>> loaded;
+};
+
+/// In data, a field like `const InventoryItem* item` is the resource path of a record.
+template <class Record>
+struct LinkText<const Record*> {
+  static std::string Read(const Record*& record, const std::string& path, Object*) {
+    record = path.empty() ? nullptr : Resources::Load<Record>(path);
+    return record || path.empty() ? "" : "there is no \"" + path + "\".";
+  }
+  static std::string Write(const Record* const& record, const Object*) { return Resources::PathOf(record); }
 };

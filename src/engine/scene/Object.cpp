@@ -21,6 +21,9 @@ const Pose& Object::WorldPose() const {
 }
 
 void Object::SetLocalPose(const Pose& pose) {
+  const auto& [p, r, s] = pose;
+  if (!std::isfinite(p.x + p.y + p.z + r.x + r.y + r.z + r.w + s.x + s.y + s.z))
+    return Log::Error("\"" + name + "\" was to be put to a place that is not a number. It stays where it is.");
   local = pose;
   MarkMoved();
 }

@@ -19,7 +19,7 @@ class Object : public Referable {
   World& world;
   const uint32_t number;  // differs from that of every other object of this run
 
-  // --- where it is
+  // --- Where it is. Numbers that are not finite are refused and logged, so that no object is ever lost.
 
   Vector3 Position() const { return WorldPose().position; }
   Quaternion Rotation() const { return WorldPose().rotation; }

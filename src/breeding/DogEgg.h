@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "persistence/records/DogRecords.h"
+
+/// An egg in the world, with what will hatch from it.
+class DogEgg : public Component {
+ public:
+  SaveableDogEgg content;
+  bool isDud = false;  // nothing is in it and nobody wants it
+  FIELDS(content, isDud)
+
+  /// Puts it into the player's inventory. `immediate`: without a message to the player.
+  void CollectEgg(bool immediate);
+
+  SaveableDogEgg Save() const { return content; }
+  void Load(const SaveableDogEgg& record) { content = record; }
+};

@@ -1,0 +1,3 @@
+#include "dog/actions/Eatable.h"
+
+COMPONENT(Eatable)

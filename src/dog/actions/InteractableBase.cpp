@@ -1,0 +1,3 @@
+#include "dog/actions/InteractableBase.h"
+
+COMPONENT(InteractableBase)

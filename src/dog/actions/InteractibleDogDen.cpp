@@ -1,0 +1,3 @@
+#include "dog/actions/InteractibleDogDen.h"
+
+COMPONENT(InteractibleDogDen)

@@ -1,0 +1,3 @@
+#include "dog/actions/Pill.h"
+
+COMPONENT(Pill)

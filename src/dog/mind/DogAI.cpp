@@ -1,0 +1,9 @@
+#include "dog/mind/DogAI.h"
+
+#include "core/CheatEngine.h"
+
+COMPONENT(DogAI)
+
+void DogAI::SetEnabled(bool enabledVal, bool /*fromCheat*/) {
+  AIEnabled = enabledVal && (!CheatEngine::cheatRef || CheatEngine::cheatRef->AIEnabled);
+}

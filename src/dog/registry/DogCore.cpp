@@ -1,0 +1,4 @@
+#include "dog/registry/DogCore.h"
+
+COMPONENT(DogCore)
+COMPONENT(CrackedDogCore)

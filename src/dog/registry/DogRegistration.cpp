@@ -1,0 +1,94 @@
+#include "dog/registry/DogRegistration.h"
+
+#include "breeding/Cocoon.h"
+#include "core/ObjectID.h"
+#include "core/ObjectRegistration.h"
+#include "core/RegisterTaggedObject.h"
+#include "dog/genome/MasterDogGene.h"
+#include "player/InventoryManager.h"
+
+COMPONENT(DogRegistration)
+
+PlayerInventory* DogRegistration::Inventory() const {
+  const auto manager =
+      ObjectRegistration::registryRef->GetGlobalComponent<InventoryManager>(GlobalObject::INVENTORY_MANAGER, true);
+  return manager ? &manager->playerInventory : nullptr;
+}
+
+void DogRegistration::RegisterDog(Ref<Object> dog, bool playerOwned) {
+  if (!playerOwned) return;
+  dogs[GetIDFromDog(dog)] = dog;
+  registered.push_back(dog);
+}
+
+void DogRegistration::OnDogRemoved(Ref<Object> dog, bool /*fromTravel*/) {
+  if (!dog) return Log::Error("Attempting to call OnDogRemoved() on a null dog.");
+  std::erase_if(dogs, [&](const auto& entry) { return entry.second == dog; });
+  std::erase(registered, dog);
+}
+
+void DogRegistration::OnCocoonRemoved(Ref<Object> /*cocoon*/, uint64_t cocoonDogID) {
+  dogs.erase(cocoonDogID);
+}
+
+std::vector<Ref<Object>> DogRegistration::GetAllDogs() const {
+  std::vector<Ref<Object>> all = registered;
+  std::erase_if(all, [](const Ref<Object>& dog) { return !dog; });
+  return all;
+}
+
+Ref<Object> DogRegistration::GetDogFromID(uint64_t UID) const {
+  const auto found = dogs.find(UID);
+  return found != dogs.end() && found->second ? found->second : nullptr;
+}
+
+uint64_t DogRegistration::GetIDFromDog(Ref<Object> dog) const {
+  if (const Ref<Cocoon> cocoon = dog->Get<Cocoon>()) return cocoon->associatedDogID;
+  const Ref<ObjectID> id = dog->Get<ObjectID>();
+  return id ? id->GetUID() : 0;
+}
+
+void DogRegistration::SaveDog(Ref<Object> dog, bool inWorld, bool inCocoon, bool saveGene) {
+  if (!dog) return Log::Error("Attempting to save a null dog.");
+  std::optional<SaveableDog> record = GetSaveableDogFromID(GetIDFromDog(dog));
+  if (!record || ObjectRegistration::IsIDTemporary(record->dogID)) return;
+  record->inWorld = inWorld;
+  record->inCocoon = inCocoon;
+  if (const auto gene = dog->GetBelow<MasterDogGene>(); gene && saveGene) record->dogGene = gene->GetSaveableDogGene();
+  UpdateSaveableDog(*record);
+}
+
+std::vector<SaveableDog> DogRegistration::GetAllOwnedDogs() const {
+  const PlayerInventory* inventory = Inventory();
+  return inventory ? inventory->dogs : std::vector<SaveableDog>();
+}
+
+std::optional<SaveableDog> DogRegistration::GetSaveableDogFromID(uint64_t dogID) const {
+  for (const SaveableDog& dog : GetAllOwnedDogs())
+    if (dog.dogID == dogID) return dog;
+  return std::nullopt;
+}
+
+void DogRegistration::UpdateSaveableDog(const SaveableDog& record) {
+  if (PlayerInventory* inventory = Inventory()) inventory->UpdateDog(record);
+}
+
+void DogRegistration::RemoveUnlinkedCocoon(uint64_t associatedDogID) {
+  if (std::optional<SaveableDog> record = GetSaveableDogFromID(associatedDogID)) {
+    record->inWorld = false;
+    UpdateSaveableDog(*record);
+  }
+  dogs.erase(associatedDogID);
+  Log::Warning("Removing an unlinked cocoon for dogID: " + std::to_string(associatedDogID));
+}
+
+void DogRegistration::SafeDestroy(Ref<Object> removed, bool fromTravel) {
+  if (!removed) return;
+  if (const auto registration = removed->Get<RegisterTaggedObject>()) registration->SetSafeDestroy(fromTravel);
+  removed->Remove();
+}
+
+bool DogRegistration::TryImportDog(const std::string& /*dogCode*/, const std::function<void(Ref<Object>)>&) {
+  Log::Warning("Dogs cannot be made from a code yet.");
+  return false;
+}

@@ -1,0 +1,3 @@
+#include "gut_garden/PlantController.h"
+
+COMPONENT(PlantController)

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/Object.h"
+
+/// All rooms and pipes that are built.
+class ConstructionManager : public Component {
+ public:
+  std::vector<Ref<Object>> GetAllRooms() const;
+  /// A room or pipe; none when it is not built (any more).
+  Ref<Object> GetObjectForUID(uint64_t uid) const;
+
+  /// Both carry a BuildObjectInfo.
+  void AddRoom(Ref<Object> room) { rooms.push_back(room); }
+  void AddPipe(Ref<Object> pipe) { pipes.push_back(pipe); }
+
+ private:
+  std::vector<Ref<Object>> rooms, pipes;
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include <map>
+
+#include "engine/scene/Object.h"
+
+class BoundingBoxComponent;
+
+/// A den in a room. Dogs live in its interior, which is a place far away.
+class DogDen : public Component {
+ public:
+  int maxOccupants = 1;
+  int occupants = 0;
+  FIELDS(maxOccupants)
+
+  bool CanAddOccupant() const { return occupants < maxOccupants; }
+};
+
+class DogDenInterior : public Component {
+ public:
+  Ref<Object> entranceTransform;  // where dogs arrive
+  FIELDS(entranceTransform)
+};
+
+/// Finds the interiors by the placed ids of their dens.
+class DenInteriorManager {
+ public:
+  static inline std::map<uint64_t, Ref<Object>> interiors;
+
+  static Ref<Object> GetInteriorForDenID(uint64_t denUID);
+  static Ref<Object> GetInteriorForDen(Ref<Object> den);
+  static std::optional<uint64_t> GetUIDForDenBBCIsInsideOf(BoundingBoxComponent& box);
+};

@@ -1,0 +1,3 @@
+#include "home/Hole.h"
+
+COMPONENT(Hole)

@@ -1,0 +1,3 @@
+#include "home/Pipe.h"
+
+COMPONENT(Pipe)

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+class BoundingBoxComponent;
+
+/// A room of the home.
+class RoomBase : public Component {
+ public:
+  /// Marks the floor squares under the box as taken by a dog.
+  void ReportDogPositions(const BoundingBoxComponent& /*box*/) {}
+};

@@ -1,0 +1,37 @@
+#include "player/InventoryManager.h"
+
+#include "core/ObjectRegistration.h"
+#include "home/DogHome.h"
+
+COMPONENT(InventoryManager)
+
+void InventoryManager::LoadInventoryObjects() {
+  allItems.clear();
+  for (const char* folder : {"Food", "Toys", "Eggs", "Special", "SeedPackets", "DenUpgrades"})
+    std::ranges::copy(Resources::LoadAll<InventoryItem>("Items/" + std::string(folder)), std::back_inserter(allItems));
+}
+
+const InventoryItem* InventoryManager::GetItemForPath(const std::string& path) const {
+  for (const InventoryItem* item : allItems)
+    if (GetPathForItem(item) == path) return item;
+  return nullptr;
+}
+
+static std::string Plain(std::string text) {
+  for (char& letter : text) letter = letter == '_' ? ' ' : char(std::tolower(uint8_t(letter)));
+  return text;
+}
+
+const InventoryItem* InventoryManager::GetItemByName(const std::string& itemName) const {
+  const std::string wanted = Plain(itemName);
+  for (const InventoryItem* item : allItems)
+    if (item->itemBlueprint && Plain(item->itemName) == wanted) return item;
+  for (const InventoryItem* item : allItems)
+    if (item->itemBlueprint && Plain(item->itemName).find(wanted) != std::string::npos) return item;
+  return nullptr;
+}
+
+void InventoryManager::SpawnMultipleItems(const InventoryItem* item, int num, Vector3 position) {
+  const auto home = ObjectRegistration::registryRef->GetGlobalComponent<DogHome>(GlobalObject::DOG_HOME);
+  for (int i = 0; home && i < num; ++i) home->TrySpawnItem(item, position, std::nullopt, true);
+}

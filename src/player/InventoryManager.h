@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "player/InventoryItem.h"
+#include "player/PlayerInventory.h"
+
+/// The catalogue of all items, loaded once, and what the player has of them.
+class InventoryManager : public Component {
+ public:
+  PlayerInventory playerInventory;
+
+  void Created() override { LoadInventoryObjects(); }
+  void LoadInventoryObjects();
+  const std::vector<const InventoryItem*>& AllItems() const { return allItems; }
+
+  /// Empty for no item.
+  std::string GetPathForItem(const InventoryItem* item) const { return Resources::PathOf(item); }
+  /// Looks only through the loaded catalogue, so that a path from a record can name nothing else.
+  const InventoryItem* GetItemForPath(const std::string& path) const;
+  /// By its name, in any case and with "_" for a blank, or else by a part of it.
+  const InventoryItem* GetItemByName(const std::string& itemName) const;
+
+  /// Brings so many of the item into the world.
+  void SpawnMultipleItems(const InventoryItem* item, int num, Vector3 position);
+
+ private:
+  std::vector<const InventoryItem*> allItems;
+};

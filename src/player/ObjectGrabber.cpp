@@ -1,0 +1,3 @@
+#include "player/ObjectGrabber.h"
+
+COMPONENT(ObjectGrabber)

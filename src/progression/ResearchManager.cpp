@@ -1,0 +1,3 @@
+#include "progression/ResearchManager.h"
+
+COMPONENT(ResearchManager)

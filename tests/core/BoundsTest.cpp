@@ -1,0 +1,90 @@
+#include "SmallHome.h"
+
+TEST_F(SmallHome, BoxesInAndAtEachOther) {
+  const Vector3 one{1, 1, 1};
+  EXPECT_FALSE(BoundingBoxComponent::CheckBoxBoxIntersect({{}, one}, {{2, 0, 0}, one})) << "they only touch";
+  EXPECT_FALSE(BoundingBoxComponent::CheckBoxBoxIntersect({{}, one}, {{1.99995f, 0, 0}, one}));
+  EXPECT_TRUE(BoundingBoxComponent::CheckBoxBoxIntersect({{}, one}, {{1.9f, 0, 0}, one}));
+
+  const auto room = AddRoom(0, {{}, {10, 5, 5}})->Get<BoundingBoxComponent>();
+  const auto box = AddBlock({9, 0, 0}, one)->Add<BoundingBoxComponent>();
+  EXPECT_EQ(box->GetBoxSize(), one);
+  EXPECT_TRUE(box->CheckBoxContained(room));
+  EXPECT_FALSE(room->CheckBoxContained(box));
+  EXPECT_FALSE(box->IsPointInsideBox({10, 0, 0})) << "on its side";
+  EXPECT_EQ(box->GetRoomUID(true), 0) << "0 is an id like any other";
+  EXPECT_TRUE(box->GetCurrentRoom(true));
+
+  box->object->SetPosition({30, 0, 0});
+  EXPECT_EQ(box->GetBoxCenter().x, 9) << "measured once a frame";
+  Frame();
+  EXPECT_EQ(box->GetRoomUID(true), std::nullopt);
+  EXPECT_EQ(box->GetRoomUID(false), 0) << "the nearest room";
+  box->MoveInsideObject({{}, {5, 5, 5}}, "a crate");
+  EXPECT_FLOAT_EQ(box->GetBoxCenter().x, 3.9f);
+  box->MoveInsideObject({{}, {0.5f, 5, 5}}, "a letter box");
+  EXPECT_TRUE(Log::Has("Cannot move object: Block (object) inside object: a letter box because it is larger than it."));
+}
+
+/// An object that is shrunk to nothing is where it is, but no dog can walk there.
+TEST_F(SmallHome, BoxOfNothing) {
+  const auto box = AddBlock({3, 4, 5}, {1, 1, 1})->Add<BoundingBoxComponent>();
+  box->object->SetLocalScale({});
+  EXPECT_EQ(box->GetBoxCenter(), (Vector3{3, 4, 5}));
+  EXPECT_EQ(box->GetBoxSize(), Vector3{});
+  EXPECT_FALSE(box->GetPathDestination().IsFinite());
+}
+
+TEST_F(SmallHome, FreeSpotsAreFoundFromTheInsideOut) {
+  AddRoom(3, {{}, {10, 10, 10}});
+  const auto box = AddBlock({}, {1, 1, 1})->Add<BoundingBoxComponent>();
+  EXPECT_TRUE(box->MoveToGoodLocation());
+  EXPECT_EQ(box->GetBoxCenter(), Vector3{}) << "nothing is in the way";
+
+  AddBlock({-0.9f, 0.9f, 0.9f}, {0.05f, 0.05f, 0.05f});
+  EXPECT_TRUE(box->MoveToGoodLocation());
+  EXPECT_EQ(box->GetBoxCenter(), (Vector3{1, -1, -1})) << "the first place of the first shell";
+
+  box->object->SetPosition({});
+  AddBlock({0, -5, 0}, {9.5f, 4.9f, 9.5f});
+  EXPECT_TRUE(box->MoveToGoodLocation());
+  EXPECT_EQ(box->GetBoxCenter(), (Vector3{1, 1, -1})) << "the lower half of the room is full";
+
+  box->object->SetPosition({});
+  AddBlock({0, 5, 0}, {9.5f, 4.9f, 9.5f});
+  EXPECT_FALSE(box->MoveToGoodLocation());
+  EXPECT_EQ(box->GetBoxCenter(), Vector3{}) << "all of it is full";
+}
+
+TEST_F(SmallHome, DogsLeaveWallsInOnePiece) {
+  AddRoom(1, {{}, {8, 4, 4}});
+  const Ref<Object> dog = AddDog(1000, {9, 0, 0});
+  AddBlock({5, -2, 0}, {2, 2, 4});
+  const auto legs = dog->Get<LegController>();
+  EXPECT_TRUE(dog->Get<BoundingBoxComponent>()->MoveToGoodLocation(1));
+  const auto Length = [&] { return (legs->bodyFront->Position() - legs->bodyBack->Position()).Length(); };
+  EXPECT_NEAR(Length(), 2, 1e-4f);
+  EXPECT_FALSE(dog->Get<BoundingBoxComponent>()->CheckGlobalIntersect(true, true));
+  world.Get<Physics>().gravity = {};
+  for (int i = 0; i < 30; ++i) Frame();
+  EXPECT_NEAR(Length(), 2, 0.01f) << "the joint holds";
+  EXPECT_LT(legs->bodyFront->Get<Body>()->Velocity().Length(), 0.1f) << "and nothing is torn";
+  EXPECT_TRUE(dog->Get<BoundingBoxComponent>()->GetRoomUID(true));
+}
+
+TEST_F(SmallHome, CastsSeeWhatTheyAreFor) {
+  AddBlock({0, -1, 0}, {5, 1, 5}, RaycastUtil::stageLayer);
+  const Ref<Object> hidden = AddBlock({0, 2, 0}, {1, 1, 1}, RaycastUtil::ignoreRaycastLayer);
+  AddBlock({0, 5, 0}, {1, 1, 1}, RaycastUtil::triggerLayer);
+  const Vector3 above{0, 9, 0}, down{0, -1, 0};
+  EXPECT_EQ(RaycastUtil::GoodRaycast(world, above, down, 20)->object, hidden);
+  EXPECT_NEAR(RaycastUtil::StageRaycast(world, above, down, 20)->distance, 9, 1e-3f);
+  EXPECT_FALSE(RaycastUtil::StageRaycast(world, above, down, 8));
+  Hit hits[8];
+  EXPECT_EQ(RaycastUtil::GoodRaycastAllNonAlloc(world, above, down, 20, hits), 2);
+  const auto count = RaycastUtil::GoodRaycastAllNonAlloc(world, above, down, hits);
+  EXPECT_EQ(count, 2) << "another two";
+  EXPECT_NE(RaycastUtil::GetClosestHitIgnoringObjects({hits, count}, above, {})->object, hidden);
+  EXPECT_TRUE(RaycastUtil::ObjectDraggingCheckBox(world, {{}, {1, 1, 1}}, {}));
+  EXPECT_EQ(ObjectUtil::GetStageHitpoint(world, {1, 0, 1}), (Vector3{1, 0, 1})) << "from the very floor";
+}

@@ -1,0 +1,124 @@
+#pragma once
+#include <gmock/gmock.h>
+
+#include "core/BoundingBoxComponent.h"
+#include "core/ObjectConnectionsManager.h"
+#include "core/ObjectID.h"
+#include "core/ObjectRegistration.h"
+#include "core/ObjectUtil.h"
+#include "core/RaycastUtil.h"
+#include "core/RegisterTaggedObject.h"
+#include "dog/body/LegController.h"
+#include "dog/body/MouthController.h"
+#include "dog/registry/DogRegistration.h"
+#include "engine/navigation/NavigationShape.h"
+#include "engine/scene/Scene.h"
+#include "home/BuildObjectInfo.h"
+#include "home/ConstructionManager.h"
+#include "home/DogHome.h"
+#include "home/RoomBase.h"
+#include "persistence/SceneManagerBase.h"
+#include "persistence/SceneTransition.h"
+#include "player/InventoryManager.h"
+#include "player/ObjectGrabber.h"
+
+/// A home with its services and, as far as a test builds them, rooms.
+struct SmallHome : testing::Test {
+  SmallHome() {
+    Resources::roots = {"tests/data", "data"};
+    Log::isPrinted = false;
+    Log::Clear();
+    registry = world.Make("Registry")->Add<ObjectRegistration>();
+    ObjectRegistration::registryRef = registry;
+    transition = AddService<SceneTransition>(GlobalObject::SCENE_TRANSITION);
+    inventory = AddService<InventoryManager>(GlobalObject::INVENTORY_MANAGER);
+    dogs = AddService<DogRegistration>(GlobalObject::DOG_REGISTRATION);
+    construction = AddService<ConstructionManager>(GlobalObject::CONSTRUCTION_MANAGER);
+    AddService<DogHome>(GlobalObject::DOG_HOME);
+    AddService<ObjectGrabber>(GlobalObject::OBJECT_GRABBER);
+    AddService<SceneManagerBase>(GlobalObject::SCENE_MANAGER);
+    Log::Clear();
+  }
+  ~SmallHome() override { Log::isPrinted = true; }
+
+  template <class T>
+  Ref<T> AddService(GlobalObject slot) {
+    const Ref<T> service = world.Make(std::string(TypeName<T>()))->template Add<T>();
+    registry->RegisterGlobalObject(service->object, slot);
+    return service;
+  }
+
+  /// A wooden box that stands still.
+  Ref<Object> AddBlock(Vector3 centre, Vector3 half, int layer = RaycastUtil::stageLayer, Ref<Object> parent = {}) {
+    const Ref<Object> block = world.Make("Block", parent);
+    block->layer = layer;
+    block->SetPosition(centre);
+    block->Add<BoxCollider>()->SetShape({{}, half});
+    return block;
+  }
+
+  /// Floor, ceiling and walls around an empty space.
+  Ref<Object> AddRoom(uint64_t uid, const Box& inside) {
+    const Ref<Object> room = world.Make("Room");
+    room->SetPosition(inside.centre);
+    for (int axis = 0; axis < 3; ++axis)
+      for (int side : {-1, 1}) {
+        const auto On = [&](float value) {
+          return Vector3{axis == 0 ? value : 0, axis == 1 ? value : 0, axis == 2 ? value : 0};
+        };
+        const Vector3 away = On(float(side)) * (inside.half + Vector3{0.5f, 0.5f, 0.5f});
+        const Vector3 half = inside.half + Vector3{1, 1, 1} - On(1) * (inside.half + Vector3{0.5f, 0.5f, 0.5f});
+        const auto ground = AddBlock(inside.centre + away, half, RaycastUtil::stageLayer, room)->Add<NavigationShape>();
+        ground->box = {{}, half};
+        ground->isWalkable = axis == 1 && side < 0;
+      }
+    room->Add<BuildObjectInfo>()->UID = uid;
+    room->Add<RoomBase>();
+    const auto box = room->Add<BoundingBoxComponent>();
+    box->containmentOffset = {-1, -1, -1};  // without the walls
+    construction->AddRoom(room);
+    return room;
+  }
+
+  /// Two jointed bodies that pass for one of the player's dogs.
+  Ref<Object> AddDog(uint64_t id, Vector3 position, const char* name = "Rex") {
+    const Ref<Object> dog = world.Make(name);
+    dog->tag = Tags::DOG;
+    const auto legs = dog->Add<LegController>();
+    for (const float side : {-1.f, 1.f}) {
+      const Ref<Object> part = AddBlock({side, 0, 0}, {0.9f, 0.5f, 0.5f}, RaycastUtil::defaultLayer, dog);
+      part->Add<Body>();
+      (side < 0 ? legs->bodyFront : legs->bodyBack) = part;
+    }
+    const auto joint = legs->bodyFront->Add<Joint>();
+    joint->settings = JointSettings::Fixed(legs->bodyBack->Get<Body>());
+    dog->SetPosition(position);
+    dog->Add<MouthController>();
+    dog->Add<BoundingBoxComponent>();
+    dog->Add<ObjectID>()->SetUID(id);
+    inventory->playerInventory.UpdateDog({.dogID = id, .inWorld = true});
+    const auto registration = dog->Add<::RegisterTaggedObject>();
+    registration->objectType = TagsEnum::DOG;
+    registration->ManualRegister(true);
+    return dog;
+  }
+
+  Ref<Object> Spawn(const char* item, Vector3 position) {
+    const InventoryItem* found = inventory->GetItemForPath(item);
+    const Ref<Object> obj = world.Make(found->itemBlueprint, position);
+    registry->AssignID(obj, found, false);
+    return obj;
+  }
+  int Held(const char* item) { return inventory->playerInventory.GetNumberOfItemHeld(inventory->GetItemForPath(item)); }
+  void Frame() { world.Tick(1 / 60.f); }
+
+  World world;
+  Ref<ObjectRegistration> registry;
+  Ref<SceneTransition> transition;
+  Ref<InventoryManager> inventory;
+  Ref<DogRegistration> dogs;
+  Ref<ConstructionManager> construction;
+};
+
+static constexpr const char* ball = "Items/Toys/Ball";
+static constexpr const char* apple = "Items/Food/Apple";
