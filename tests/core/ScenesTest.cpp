@@ -10,8 +10,10 @@
 #include "persistence/SceneTransition.h"
 #include "player/InventoryManager.h"
 
+static const auto shippedData = Resources::roots;
+
 struct Scenes : testing::Test {
-  Scenes() { Resources::roots = {"data"}; }
+  Scenes() { Resources::roots = shippedData; }
 
   /// The registry of the scene, once it is there.
   ObjectRegistration& Enter(const char* scene) {
