@@ -5,13 +5,13 @@
 #include "core/ObjectID.h"
 #include "core/ObjectRegistration.h"
 #include "core/RegisterTaggedObject.h"
+#include "core/TweenPivot.h"
 #include "dog/actions/GhostEatBehavior.h"
 #include "dog/actions/Pill.h"
 #include "dog/registry/DogCore.h"
 #include "dog/registry/DogRegistration.h"
 #include "gut_garden/PlantController.h"
 #include "home/Hole.h"
-#include "persistence/ScenePieces.h"
 #include "player/InventoryManager.h"
 
 // --- what single components keep
@@ -80,11 +80,14 @@ std::optional<SaveableTaggedObject> ObjectRegistration::GetSaveableTaggedObjectF
   if (alternative) {
     const auto box = obj->Get<BoundingBoxComponent>();
     const Vector3 place = box ? box->GetBoxCenter() : obj->Position();
-    record.scenePiece = {record.savedName, {place, SizeOf(alternative->itemBlueprint, obj->world), {}}, {}, {}};
+    record.scenePiece.emplace(*obj, record.savedName);
+    record.scenePiece->transform.position = place;
+    record.scenePiece->transform.localScale = SizeOf(alternative->itemBlueprint, obj->world);
+    record.scenePiece->transform.rotation = {};
   } else if (const auto ghost = ObjectConnectionsManager::GhostWith(obj)) {
     record.scenePiece = SaveEaten(*this, obj, *ghost);
   } else {
-    record.scenePiece = SaveScenePiece(*obj);
+    record.scenePiece.emplace(*obj);
   }
   return record;
 }
@@ -111,7 +114,7 @@ Ref<Object> ObjectRegistration::LoadTaggedObject(const SaveableTaggedObject& rec
     Log::Error("No valid matching Inventory Item found for: " + record.itemPath);
     return nullptr;
   }
-  if (tryLoadFullObject && record.scenePiece) LoadScenePiece(*record.scenePiece, *obj);
+  if (tryLoadFullObject && record.scenePiece) record.scenePiece->Load(*obj);
   else if (record.objectScale && record.objectScale->IsFinite()) obj->SetLocalScale(*record.objectScale);
   const Ref<ObjectID> id = obj->Add<ObjectID>();
   id->item = item;

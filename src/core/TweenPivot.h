@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
 
 /// Sits on the pivot under which a tween holds what it moves or scales. A record of such an object tells the state that
 /// the tween leads to, not one on the way.
@@ -7,3 +7,6 @@ class TweenPivot : public Component {
  public:
   Pose restPose;  // of the pivot when the tween is done, as seen from its parent
 };
+
+/// Place and rotation in the world, and the scale under the object's own parent, as they are when no tween holds it.
+Pose RestPoseOf(const Object& object);

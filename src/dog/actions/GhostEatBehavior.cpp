@@ -2,7 +2,6 @@
 
 #include "core/ObjectConnectionsManager.h"
 #include "core/ObjectUtil.h"
-#include "persistence/ScenePieces.h"
 
 COMPONENT(GhostEatBehavior)
 
@@ -12,7 +11,7 @@ void GhostEatBehavior::DropEatenObject() {
 }
 
 std::optional<SerializableScenePiece> GhostEatBehavior::GetSaveableEatenObject(Ref<Object> eaten) const {
-  if (eaten && eaten == eatenObject) return SaveScenePiece(*eaten);
+  if (eaten && eaten == eatenObject) return SerializableScenePiece(*eaten);
   Log::Error(
       "Attempting to save an eaten object (" + ObjectUtil::Describe(eaten) +
       ") that it doesn't look like we actually ate. Our actual eaten object is: " + ObjectUtil::Describe(eatenObject));

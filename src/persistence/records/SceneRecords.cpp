@@ -1,3 +1,4 @@
+#include "core/TweenPivot.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Scene.h"
@@ -5,8 +6,12 @@
 
 // How records take and give back what is alive.
 
-SerializableTransform::SerializableTransform(const Object& object)
-    : position(object.Position()), localScale(object.LocalPose().scale), rotation(object.Rotation()) {}
+SerializableTransform::SerializableTransform(const Object& object) {
+  const Pose pose = RestPoseOf(object);
+  position = pose.position;
+  localScale = pose.scale;
+  rotation = pose.rotation;
+}
 
 void SerializableTransform::Load(Object& object) const {
   const Ref<Body> body = object.Get<Body>();
