@@ -31,6 +31,9 @@ Ref<Object> PlayingSound::Parent() const {
 bool PlayingSound::IsPlaced() const {
   return Ask([](Voice& voice) { return voice.isPlaced; });
 }
+Vector3 PlayingSound::Position() const {
+  return Ask([](Voice& voice) { return voice.position; });
+}
 
 float PlayingSound::Time() const {
   return Ask([](Voice& voice) { return float(voice.Place() / voice.clip->rate); });

@@ -21,6 +21,7 @@ class PlayingSound {
   std::string Clip() const;    // the name of the file that plays
   Ref<Object> Parent() const;  // that it was attached to
   bool IsPlaced() const;       // somewhere in the world
+  Vector3 Position() const;    // there
 
   // In seconds of the clip. Set where it is by playing anew.
   float Time() const;

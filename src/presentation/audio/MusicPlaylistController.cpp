@@ -1,5 +1,7 @@
 #include "presentation/audio/MusicPlaylistController.h"
 
+#include "core/CheatEngine.h"
+#include "core/ListUtil.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
@@ -21,7 +23,8 @@ void MusicPlaylistController::Created() {
 void MusicPlaylistController::EachFrame() {
   CheckSongProgress();
 #ifdef DEVELOPER
-  if (object->world.Get<Input>().WasPressed(Key::PageUp)) AdvancePlaylist();
+  const Ref<CheatEngine> settings = CheatEngine::cheatRef;
+  if (!(settings && settings->publicBuild) && object->world.Get<Input>().WasPressed(Key::PageUp)) AdvancePlaylist();
 #endif
   CheckMusicPlayerProximity();
 }
@@ -35,9 +38,7 @@ void MusicPlaylistController::StartPlaylist() {
 
 void MusicPlaylistController::CyclePlaylist() {
   if (!CanPlaylistRun() || playlist.empty()) return;
-  Random& random = object->world.random;
-  for (size_t i = 0; i < playlist.size(); ++i)
-    std::swap(playlist[i], playlist[size_t(random.Whole(int(i), int(playlist.size())))]);
+  ListUtil::ShuffleList(playlist, object->world.random);
   // Never the same song twice running.
   const auto other = std::ranges::find_if(playlist, [&](const std::string& song) { return song != currentSongName; });
   if (other != playlist.end()) std::swap(playlist[0], *other);
@@ -67,7 +68,8 @@ std::string MusicPlaylistController::GetPlayableSongForBaseName(const std::strin
 }
 
 void MusicPlaylistController::PlaySong(const std::string& songName, float delay, float startTime) {
-  if (currentLocation != GameLocation::PENS) return;
+  const Ref<CheatEngine> settings = CheatEngine::cheatRef;
+  if (currentLocation != GameLocation::PENS || (settings && settings->muteMusic)) return;
   const std::string id = GetPlayableSongForBaseName(songName);
   if (TheSound().IsPlaying(id)) return;
   object->world.Get<SFXOverlord>().SetMusicVolumeOverride(false, 1);

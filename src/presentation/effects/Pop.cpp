@@ -1,0 +1,32 @@
+#include "presentation/effects/Pop.h"
+
+#include "core/ObjectRegistration.h"
+#include "core/RaycastUtil.h"
+#include "engine/physics/Contact.h"
+
+COMPONENT(Pop)
+
+void Pop::Begin() {
+  if (const auto registry = ObjectRegistration::registryRef)
+    inchwormRef = registry->GetGlobalComponent<Inchworm>(GlobalObject::INCHWORM);
+}
+
+void Pop::Touched(const Contact& contact) {
+  if (currentEase || !inchwormRef || contact.relativeVelocity.y > popForce) return;
+  if (contact.other.object->Root().layer == RaycastUtil::stageLayer) return;
+  Object& root = object->Root();
+  const Vector3 size = root.LocalPose().scale;
+  root.SetLocalScale(size * popScale);
+  currentEase = inchwormRef->RequestEaseToScale(
+      &root, size, popTime,
+      {.easeStyle = Inchworm::EaseStyle::ElasticOut, .callback = [this] { currentEase = nullptr; }});
+}
+
+void Pop::CancelEase() {
+  if (currentEase && inchwormRef) inchwormRef->CancelAndFinishEase(currentEase);
+  currentEase = nullptr;
+}
+
+void Pop::Removed() {
+  CancelEase();
+}
