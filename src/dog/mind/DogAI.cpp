@@ -7,3 +7,5 @@ COMPONENT(DogAI)
 void DogAI::SetEnabled(bool enabledVal, bool /*fromCheat*/) {
   AIEnabled = enabledVal && (!CheatEngine::cheatRef || CheatEngine::cheatRef->AIEnabled);
 }
+
+void DogAI::OnStrongCollision(Ref<Object> /*collidingObject*/) {}

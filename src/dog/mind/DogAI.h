@@ -8,4 +8,7 @@ class DogAI : public Component {
 
   /// `fromCheat`: asked for by the developer settings.
   void SetEnabled(bool enabledVal, bool fromCheat);
+
+  /// The dog has hit something hard, or something has hit it. So far it does not mind.
+  void OnStrongCollision(Ref<Object> collidingObject);
 };

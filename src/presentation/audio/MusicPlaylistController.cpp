@@ -17,7 +17,7 @@ Sound& MusicPlaylistController::TheSound() const {
 
 void MusicPlaylistController::Created() {
   object->world.Get<SFXOverlord>().playlistController = this;
-  StartPlaylist();
+  RefreshLocation();
 }
 
 void MusicPlaylistController::EachFrame() {

@@ -68,6 +68,7 @@ class MusicPlaylistController : public Component {
   Routine PitchBendRoutine(float change, float timeLower, float timeRaise);
   Routine PitchModulationRoutine(float time);
 
+  GameLocation currentLocation = GameLocation::PENS;
   std::string penPlaylistName = "pens";
   float timeBetweenSongs = 1;  // seconds
   std::string muffledSuffix = "_muffled";
@@ -75,8 +76,8 @@ class MusicPlaylistController : public Component {
   std::string placementTrack = "music_placement", dogManagementTrack = "music_dogManagement";
   std::string breedingCenterTrack = "music_breedingCenterTrack";
   float activePlayerRangeLow = 20, activePlayerRangeHigh = 50;  // metres
-  FIELDS(penPlaylistName, timeBetweenSongs, muffledSuffix, titleTrackA, titleTrackB, placementTrack, dogManagementTrack,
-         breedingCenterTrack, activePlayerRangeLow, activePlayerRangeHigh)
+  FIELDS(currentLocation, penPlaylistName, timeBetweenSongs, muffledSuffix, titleTrackA, titleTrackB, placementTrack,
+         dogManagementTrack, breedingCenterTrack, activePlayerRangeLow, activePlayerRangeHigh)
 
   std::vector<std::string> playlist;  // shuffled
   size_t currentPlaylistIndex = 0;
@@ -84,7 +85,6 @@ class MusicPlaylistController : public Component {
   float currentSongTime = 0;    // where it was interrupted
   bool paused = false, placementMode = false, dogManagementMode = false;
   bool playingMuffledSong = false;
-  GameLocation currentLocation = GameLocation::PENS;
   PlayingSound currentSoundHandle;
   std::vector<ActivePlayer> activeMusicPlayers;
   bool musicPlayersMuted = false;
