@@ -51,6 +51,7 @@ int main(int count, char** words) {
     while (!dog) longest = std::max(longest, Milliseconds([&] { world.Tick(0.0166f); }));
     longestFrames.push_back(longest);
     dog->RemoveNow();
+    world.Tick(0.0166f);  // which frees it
   }
   Report("the same with 60 legs", longestFrames, "ms");
   Report("triangles of a dog", triangles, "");
