@@ -39,15 +39,18 @@ std::optional<Vector2> PlaceOnScreen(World& world, const Object& object) {
   const Vector2 size = drawing.ScreenSize();
   const Ref<Canvas> canvas = object.GetAbove<Canvas>();
   const Ref<Renderer> look = canvas ? canvas : object.GetBelow<Renderer>();
-  const Ref<Camera> camera = canvas && canvas->camera ? canvas->camera : drawing.MainCamera();
   Vector3 place = object.Position();
   if (const Ref<CanvasArea> area = object.Get<CanvasArea>()) place = Mix(area->Corners()[0], area->Corners()[2], 0.5f);
-  if (!look || !look->isOnScreen) {
-    if (!camera) return std::nullopt;
-    place = camera->WorldToScreen(place);
+  const auto Share = [&](Vector3 pixel) -> std::optional<Vector2> {
+    if (pixel.z < 0 || !Rect{{}, size}.Contains({pixel.x, pixel.y})) return std::nullopt;
+    return Vector2{pixel.x / size.x, pixel.y / size.y};
+  };
+  if (look && look->isOnScreen) return Share(place);
+  for (const Ref<Camera>& camera : drawing.WindowCameras()) {
+    if (canvas && canvas->camera ? canvas->camera != camera : !(camera->layers >> object.layer & 1)) continue;
+    if (const std::optional<Vector2> share = Share(camera->WorldToScreen(place))) return share;
   }
-  if (place.z < 0 || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y) return std::nullopt;
-  return Vector2{place.x / size.x, place.y / size.y};
+  return std::nullopt;
 }
 
 uint64_t StateHash(const World& world) {

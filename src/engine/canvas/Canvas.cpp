@@ -136,7 +136,20 @@ bool Canvas::IsSeenBy(const Ref<Camera>& seeing) const {
   return camera ? camera == seeing : seeing->layers >> object->layer & 1;
 }
 
-void Canvas::FindHits(const Camera::Ray& ray, Ref<Camera> seenBy, std::vector<PointerHit>& hits) {
+/// The area of a graphic, made large enough for a finger if it belongs to a button or the like.
+static Rect AreaWithin(const Graphic& graphic, float reach) {
+  Rect area = graphic.Area();
+  if (reach <= 0 || area.IsEmpty()) return area;
+  Ref<Object> user = graphic.object;
+  while (user && !user->Uses(Component::PointerUse::Press)) user = user->Parent();
+  if (!user) return area;
+  const Vector3 scale = graphic.object->Scale();
+  const Vector2 half = area.Size() * 0.5f, centre = area.Centre();
+  const Vector2 grown{std::max(half.x, reach / scale.x), std::max(half.y, reach / scale.y)};
+  return {centre - grown, centre + grown};
+}
+
+void Canvas::FindHits(const Camera::Ray& ray, Ref<Camera> seenBy, std::vector<PointerHit>& hits, float reach) {
   Update();
   UpdateFrames();
   for (size_t i = entries.size(); i-- > 0;) {
@@ -149,7 +162,7 @@ void Canvas::FindHits(const Camera::Ray& ray, Ref<Camera> seenBy, std::vector<Po
       const Vector3 seen = sheet.Inward(*point);
       return area.Contains({seen.x, seen.y});
     };
-    if (!IsIn(entry.graphic->Area(), pose)) continue;
+    if (!IsIn(AreaWithin(*entry.graphic, reach), pose)) continue;
     if (entry.frame >= 0 && frames[entry.frame].isClipped && !IsIn(frames[entry.frame].clip, frames[entry.frame].pose))
       continue;
     hits.push_back({entry.graphic->object, this, seenBy, sortingOrder, int(i), (*point - ray.from).Length(), *point});

@@ -1,9 +1,10 @@
 #include "engine/canvas/Pointer.h"
 
 #include "engine/canvas/Canvas.h"
-#include "engine/canvas/TouchArea.h"
+#include "engine/canvas/CanvasArea.h"
 #include "engine/canvas/Widget.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/flatphysics/FlatWorld.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
@@ -13,7 +14,7 @@ static constexpr float slip = 0.014f;
 
 // --- what lies there
 
-std::vector<PointerHit> Pointer::HitsAt(Vector2 point) const {
+std::vector<PointerHit> Pointer::HitsAt(Vector2 point, float reach) const {
   const Drawing& drawing = world.Get<Drawing>();
   std::vector<PointerHit> found;
   const auto AddCanvases = [&](const Camera::Ray& ray, Ref<Camera> camera) {
@@ -27,7 +28,7 @@ std::vector<PointerHit> Pointer::HitsAt(Vector2 point) const {
       };
       return a->sortingOrder != b->sortingOrder ? a->sortingOrder > b->sortingOrder : Depth(a) < Depth(b);
     });
-    for (Canvas* canvas : shown) canvas->FindHits(ray, camera, found);
+    for (Canvas* canvas : shown) canvas->FindHits(ray, camera, found, canvas->isOnScreen ? reach : 0);
   };
   const View screen = drawing.ScreenView();
   AddCanvases({{point.x, point.y, screen.eye.z}, screen.forward}, nullptr);
@@ -36,11 +37,11 @@ std::vector<PointerHit> Pointer::HitsAt(Vector2 point) const {
     const Camera::Ray ray = camera->RayThrough(point);
     AddCanvases(ray, camera);
     const size_t free = found.size();
-    for (TouchArea* area : TouchArea::all)
-      if (area->IsActive() && &area->object->world == &world && camera->layers >> area->object->layer & 1)
-        if (const auto place = MeetSheet(ray, area->object->WorldPose()))
-          if (area->Covers(area->object->WorldPose().Inward(*place)))
-            found.push_back({area->object, nullptr, camera, 0, 0, (*place - ray.from).Length(), *place});
+    for (const Ref<FlatCollider>& collider : world.Get<FlatPhysics>().Colliders())
+      if (camera->layers >> collider->object->layer & 1)
+        if (const auto place = MeetSheet(ray, collider->object->WorldPose()))
+          if (collider->Covers(*place))
+            found.push_back({collider->object, nullptr, camera, 0, 0, (*place - ray.from).Length(), *place});
     // Triggers are places, not things.
     Hit hits[32];
     const Seen seen{.layers = Seen().layers & uint32_t(camera->layers), .triggers = false};
@@ -50,8 +51,34 @@ std::vector<PointerHit> Pointer::HitsAt(Vector2 point) const {
     std::stable_sort(found.begin() + free, found.end(),
                      [](const PointerHit& a, const PointerHit& b) { return a.distance < b.distance; });
   }
-
   return found;
+}
+
+static Ref<Object> NearestThatUses(Component::PointerUse use, Ref<Object> object) {
+  while (object && !object->Uses(use)) object = object->Parent();
+  return object;
+}
+
+std::vector<PointerHit> Pointer::HitsOfFinger(Vector2 point) const {
+  const auto IsButton = [](const PointerHit& hit) {
+    return bool(NearestThatUses(Component::PointerUse::Press, hit.object));
+  };
+  std::vector<PointerHit> exact = HitsAt(point);
+  if (!exact.empty() && IsButton(exact[0])) return exact;
+  const Vector2 screen = world.Get<Drawing>().ScreenSize();
+  const float pointSize = std::min(screen.x, screen.y) / 360;  // as phones count them
+  const std::vector<PointerHit> near = HitsAt(point, 22 * pointSize);
+  const PointerHit* nearest = nullptr;
+  float least = 1e9f;
+  for (const PointerHit& hit : near) {
+    const Ref<CanvasArea> area = hit.object->Get<CanvasArea>();
+    if (!area || !IsButton(hit)) continue;
+    const Vector3 middle = Mix(area->Corners()[0], area->Corners()[2], 0.5f);
+    const float away = (Vector2{middle.x, middle.y} - point).Length();
+    if (away < least) least = away, nearest = &hit;
+  }
+  if (nearest) exact.insert(exact.begin(), *nearest);
+  return exact;
 }
 
 Vector2 Pointer::PlaceOn(const Object& object, Vector2 point) const {
@@ -71,7 +98,7 @@ Vector2 Pointer::PlaceOn(const Object& object, Vector2 point) const {
 
 bool Pointer::IsOverInterface() const {
   return std::ranges::any_of(
-      hits, [](const PointerHit& hit) { return hit.canvas || (hit.object && hit.object->Get<TouchArea>()); });
+      hits, [](const PointerHit& hit) { return hit.canvas || (hit.object && hit.object->Get<FlatCollider>()); });
 }
 
 void Pointer::Select(Ref<Widget> widget) {
@@ -100,7 +127,7 @@ void Pointer::FollowMouse() {
   const Vector2 place = input.PointerInView() * world.Get<Drawing>().ScreenSize();
   // A finger that was lifted is nowhere.
   const bool isThere = !input.IsPointerFinger() || input.IsDown(Key::MouseLeft) || input.WasReleased(Key::MouseLeft);
-  hits = isThere ? HitsAt(place) : std::vector<PointerHit>();
+  hits = !isThere ? std::vector<PointerHit>() : input.IsPointerFinger() ? HitsOfFinger(place) : HitsAt(place);
   if (!tellsObjects) return;
   mouse.event.scrolled = {0, input.Axis("Mouse ScrollWheel") * 10};
   if (isThere) MoveTo(mouse, place, hits);
@@ -120,7 +147,7 @@ void Pointer::FollowFingers() {
       while (std::ranges::any_of(fingers, [&](const Tip& other) { return other.event.finger == number; })) ++number;
       tip = fingers.insert(tip, Tip{.finger = touch.finger, .event = {.finger = number}});
     }
-    MoveTo(*tip, touch.position, HitsAt(touch.position));
+    MoveTo(*tip, touch.position, HitsOfFinger(touch.position));
     tip->isThere = true;
     if (touch.hasBegun || !touch.hasEnded) Hold(*tip, tip->presses[0], true);
     if (!touch.hasEnded) continue;
@@ -154,11 +181,6 @@ void Pointer::Hover(Tip& tip, const std::vector<Ref<Object>>& now) {
   TellEach(before, now, &Component::PointerLeft);
   TellEach(now, before, &Component::PointerEntered);
   TellEach(now, {}, &Component::PointerOver);
-}
-
-static Ref<Object> NearestThatUses(Component::PointerUse use, Ref<Object> object) {
-  while (object && !object->Uses(use)) object = object->Parent();
-  return object;
 }
 
 void Pointer::Hold(Tip& tip, Press& press, bool isDown) {

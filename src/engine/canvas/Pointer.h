@@ -8,8 +8,8 @@ class Widget;
 class World;
 
 /// Finds out what lies under the mouse and the fingers and tells the objects, before each frame: canvases on the screen
-/// first, then what each camera shows, the topmost camera first. The foremost object gets the events, and nothing
-/// behind it.
+/// first, then what each camera shows, the topmost camera first: canvases, then whatever has a collider, flat or solid.
+/// The foremost object gets the events, and nothing behind it.
 ///
 /// For each pointer they come in this order: PointerLeft, PointerEntered, PointerOver; PointerPressed; DragBegan,
 /// Dragged; PointerReleased, PointerClicked, DragEnded; Scrolled. Entering, being over and leaving are told to all
@@ -20,15 +20,16 @@ class Pointer : public Service {
   static constexpr int order = -900;  // after Input
   explicit Pointer(World& world) : world(world) {}
 
-  /// Everything under a point of the screen, the foremost first.
-  std::vector<PointerHit> HitsAt(Vector2 point) const;
+  /// Everything under a point of the screen, the foremost first. Within `reach` pixels of their middle, buttons and the
+  /// like on the screen are met even if they are smaller.
+  std::vector<PointerHit> HitsAt(Vector2 point, float reach = 0) const;
   /// The same for where the pointer was at the beginning of this frame.
   const std::vector<PointerHit>& Hits() const { return hits; }
 
   /// A point of the screen as seen from an object that lies flat on a canvas or before the main camera.
   Vector2 PlaceOn(const Object& object, Vector2 point) const;
 
-  /// Whether the pointer meets a canvas or a touch area, so that what it does is not meant for the world behind.
+  /// Whether the pointer meets a canvas or a flat collider, so that what it does is not meant for the world behind.
   bool IsOverInterface() const;
 
   /// Off when the game tells the objects itself.
@@ -56,6 +57,8 @@ class Pointer : public Service {
     Press presses[3] = {{PointerButton::Primary}, {PointerButton::Secondary}, {PointerButton::Middle}};
     bool isThere = false;
   };
+  /// A finger that misses meets the button beside it: each is at least 44 points large to it.
+  std::vector<PointerHit> HitsOfFinger(Vector2 point) const;
   void MoveTo(Tip& tip, Vector2 position, const std::vector<PointerHit>& found);
   void Hover(Tip& tip, const std::vector<Ref<Object>>& now);
   void Hold(Tip& tip, Press& press, bool isDown);

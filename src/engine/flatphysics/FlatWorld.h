@@ -45,6 +45,9 @@ class FlatPhysics : public Service {
   /// All flat colliders over a point, on layers whose bit is set. How deep they lie does not matter.
   std::vector<Ref<FlatCollider>> At(Vector3 point, uint32_t layers = ~0u) const;
 
+  /// All that are active.
+  const std::vector<Ref<FlatCollider>>& Colliders() const { return colliders; }
+
   void Step(float seconds) override;
 
  private:

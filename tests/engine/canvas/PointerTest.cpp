@@ -1,7 +1,8 @@
 #include "Player.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/canvas/TouchArea.h"
+#include "engine/flatphysics/FlatWorld.h"
+#include "engine/physics/Physics.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -74,6 +75,25 @@ TEST_F(PointerTest, EventsComeInTheirOrderForMouseAndFinger) {
   EXPECT_EQ(Heard(), tap);
 }
 
+TEST_F(PointerTest, FingersMeetSmallButtons) {
+  PutImage("panel", {0, 0}, {600, 600});
+  PutImage("small", {0, 0}, {20, 20})->Add<Presser>();
+  PutImage("neighbour", {60, 0}, {40, 40})->Add<Presser>();
+  const auto Tapped = [&](Vector2 pixel) {
+    Touch(Kind::TouchBegan, pixel);
+    Touch(Kind::TouchEnded, pixel);
+    Frame();
+    const std::vector<std::string> told = Heard();
+    return told.size() > 1 ? told[1] : "";
+  };
+  EXPECT_EQ(Tapped({640 - 35, 360}), "small pressed");
+  EXPECT_EQ(Tapped({640 + 45, 360}), "neighbour pressed");  // what it really meets goes first
+  EXPECT_EQ(Tapped({640, 360 + 50}), "");
+  Point({640 - 35, 360});
+  Press();
+  EXPECT_THAT(Heard(), IsEmpty());  // the mouse is exact
+}
+
 TEST_F(PointerTest, TheForemostIsHitFirst) {
   const Ref<Object> panel = PutImage("panel", {0, 0}, {400, 400});
   PutImage("on panel", {0, 0}, {100, 100}, panel);
@@ -98,21 +118,27 @@ TEST_F(PointerTest, TheForemostIsHitFirst) {
   };
   MakeCamera(0, 0);
   MakeCamera(1, 5);
-  const auto MakeTouchArea = [&](const char* name, float z, int layer) {
+  const auto MakeButton = [&](const char* name, float z, int layer) {
     const Ref<Object> object = world.Make(name);
     object->SetPosition({0, 0, z});
     object->layer = layer;
-    object->Add<TouchArea>();
+    object->Add<FlatCollider>()->shape = FlatCollider::Shape::Box;
+    return object;
   };
-  MakeTouchArea("world", -5, 0);
-  MakeTouchArea("far button", 3, 5);
-  MakeTouchArea("near button", 2, 5);
+  MakeButton("far button", 3, 5);
+  MakeButton("near button", 2, 5);
+  const auto MakeSolid = [&](const char* name, float z) {
+    const Ref<Object> object = world.Make(name);
+    object->SetPosition({0, 0, z});
+    return object->Add<BoxCollider>();
+  };
+  MakeSolid("ball", -5);
+  MakeSolid("behind", 0);
+  MakeSolid("room to be in", -7)->MakeTrigger();
 
   EXPECT_THAT(NamesAt({640, 360}),
-              ElementsAre("popup", "later", "on panel", "panel", "near button", "far button", "world"));
+              ElementsAre("popup", "later", "on panel", "panel", "near button", "far button", "ball", "behind"));
   EXPECT_THAT(NamesAt({640, 500}), ElementsAre("panel"));
-  EXPECT_EQ(TouchArea::At(world, {0.4f, 0.4f}, 1 << 5)->object->name, "near button");
-  EXPECT_FALSE(TouchArea::At(world, {0.4f, 0.6f}));
 }
 
 TEST_F(PointerTest, ClippedPartsAreNotThere) {
