@@ -1,4 +1,5 @@
 #pragma once
+#include "dog/mind/Need.h"
 #include "engine/scene/Component.h"
 #include "persistence/records/DogRecords.h"
 
@@ -19,6 +20,10 @@ class DoggyBrain : public Component {
   void UpdateBoredom(float amount) { boredom += amount; }
   void UpdateAnger(float amount) { anger += amount; }
   void UpdateEnergy(float amount) { energy += amount; }
+
+  /// From 0 to 1.
+  float GetPercentageValueForNeed(Need need) const;
+  static std::string GetReadableNameForDogAge(DogAge age);
 
   void DebugSetDogAgeAndProgress(DogAge age, float progress) { currentAge = age, ageProgress = progress; }
   void DebugSetDogAgeProgress(float progress) { ageProgress = progress; }

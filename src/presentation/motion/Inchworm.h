@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/scene/IfHere.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/Routine.h"
 #include "presentation/motion/Easing.h"
 
 /// Moves and scales things: all that glides, grows or pops on the screen is asked for here.
@@ -34,11 +34,15 @@ class Inchworm : public Component, public Easing {
     BouncePast
   };
   using EaseCallback = Callback;
+
+  /// The scene's own; none where there is no registry.
+  static Ref<Inchworm> Current();
   using GetEaseValue = Easing::Function;
 
   /// Objects that move as one. The list is emptied when their tween ends, whoever else holds it.
   struct EaseObjects : std::shared_ptr<std::vector<Ref<Object>>> {
     EaseObjects(Ref<Object> object) : EaseObjects(std::vector{object}) {}
+    EaseObjects(Object* object) : EaseObjects(Ref(object)) {}
     EaseObjects(std::vector<Ref<Object>> objects) : shared_ptr(std::make_shared<element_type>(std::move(objects))) {}
     EaseObjects(std::shared_ptr<element_type> list) : shared_ptr(std::move(list)) {}
   };

@@ -1,27 +1,20 @@
 #include "presentation/motion/Inchworm.h"
 
-#include <gmock/gmock.h>
-
-#include "engine/scene/Scene.h"
+#include "../Stage.h"
 
 using Style = Inchworm::EaseStyle;
 
-class InchwormTest : public testing::Test {
+class InchwormTest : public Stage {
  protected:
   Ref<Object> Make(const std::string& name, Pose pose, Ref<Object> parent = nullptr) {
     const Ref<Object> object = world.Make(name, parent);
     object->SetLocalPose(pose);
     return object;
   }
-  void Run(float seconds) {
-    for (int frames = int(std::lround(seconds / 0.02f)) + 1; frames > 0; --frames) world.Tick(0.02f);
-  }
   Callback Count() {
     return [this] { ++ends; };
   }
 
-  World world;
-  Ref<Inchworm> inchworm = world.Make("Inchworm")->Add<Inchworm>();
   Ref<Object> screen = Make("Screen", {{3, 1, 0}, {}, {1.7f, 1.7f, 0.1f}});
   Ref<Object> button = Make("Button", {{0.3f, 0.7f, 2}, {}, {2, 2, 2}}, screen);
   int ends = 0;

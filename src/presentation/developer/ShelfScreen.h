@@ -1,0 +1,68 @@
+#pragma once
+#include "presentation/gui/BoxList.h"
+#include "presentation/gui/ElementLoaders.h"
+#include "presentation/gui/ScalableUIContainer.h"
+#include "presentation/motion/TextScaleInOnLoad.h"
+
+/// A list of models, to try lists out.
+class ModelBoxes : public BoxList<std::string> {
+ public:
+  std::vector<std::string> models;  // resource paths
+  FIELDS_AND(BoxListBase, models)
+
+ private:
+  void UpdateHeldObjectsOfType() override { heldObjectsOfType = models; }
+  std::vector<std::string> GetAllObjects() override { return models; }
+  Ref<Object> GetPreviewObjectForObject(const std::string& model) override;
+  std::string GetObjectNameForIndex(int workingIndex) override;
+  std::string GetObjectDescriptionForIndex(int workingIndex) override;
+  int GetNumObjectsForIndex(int workingIndex) override { return workingIndex == 2 ? -1 : workingIndex % 4; }
+};
+
+/// A screen with such a list, as the real ones are built.
+class ShelfScreen : public UICoreBase {
+ public:
+  Ref<ModelBoxes> boxes;
+  Ref<StandardGUIElementLoader> up, down, exit;  // buttons
+  Ref<FrillsLoader> frills;
+  FIELDS(boxes, up, down, exit, frills)
+
+  Callback onExit;
+
+  void Load(LoadCallback cb) override;
+  void Unload(LoadCallback cb) override;
+
+ private:
+  static void Toggle(const Ref<StandardGUIElementLoader>& button, bool isShown, Callback onClick);
+};
+
+/// Opens that screen and shows pop-ups, messages and tooltips.
+class PresentationDemo : public Component {
+ public:
+  Ref<ScalableUIContainerLoader> shelf;
+  Template popup, message;
+  Ref<Object> duck, play;  // something in the world, and what the player sees there
+  FIELDS(shelf, popup, message, duck, play)
+
+  void OpenShelf();
+  void Ask();
+  void ShowMessage();
+  void SwitchLanguage();
+  CALLS(OpenShelf, Ask, ShowMessage, SwitchLanguage)
+};
+
+/// Shows a tooltip while the pointer is over its object.
+class TooltipOnHover : public Component {
+ public:
+  Ref<Object> tooltip;
+  std::string nameTerm, descriptionTerm;
+  FIELDS(tooltip, nameTerm, descriptionTerm)
+
+  void PointerEntered(const PointerEvent&) override;
+  void PointerOver(const PointerEvent&) override;
+  void PointerLeft(const PointerEvent&) override { Hide(); }
+  void Disabled() override { Hide(); }
+
+ private:
+  void Hide();
+};

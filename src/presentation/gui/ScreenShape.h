@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/drawing/Graphic.h"
+
+/// What the large plain pieces of a screen are painted with.
+struct ScreenMaterial {
+  Color color;
+  std::shared_ptr<Texture> texture;  // stretched over the piece
+  FIELDS(color, texture)
+};
+
+/// A plain piece of a screen, one unit wide and high.
+class ScreenShape : public Graphic {
+ public:
+  ScreenMaterial material;
+  float radius = 0;  // of its corners; 0.5 makes a disc
+  FIELDS_AND(Graphic, material, radius)
+
+  Rect Area() const override { return {{-0.5f, -0.5f}, {0.5f, 0.5f}}; }
+  void Draw(Flat& flat) override;
+};

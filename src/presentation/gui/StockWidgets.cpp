@@ -1,0 +1,90 @@
+#include "presentation/gui/StockWidgets.h"
+
+#include "core/ObjectRegistration.h"
+#include "engine/canvas/PointerEvent.h"
+#include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
+#include "player/GUIManagerPens.h"
+
+COMPONENT(CoreButtonStockGUI)
+COMPONENT(CoreScrollbarStockGUI)
+COMPONENT(CoreSliderStockGUI)
+COMPONENT(EventSenderStockGUI)
+COMPONENT(ScrollBoxNoDrag)
+
+void StockManners::SetReferences() {
+  const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
+  if (!registry || (UIManagerRef && cursorRef)) return;
+  UIManagerRef = registry->GetGlobalComponent<GUIManagerPens>(GlobalObject::GUI, true);
+  cursorRef = registry->GetGlobalComponent<CursorController>(GlobalObject::CURSOR, true);
+}
+
+std::optional<bool> StockManners::GUIInteractiveStatus() const {
+  return UIManagerRef ? std::optional(UIManagerRef->GUIInteractiveStatus) : std::nullopt;
+}
+
+void StockManners::ShowCursor(const Widget& widget, CursorController::CursorType over,
+                              CursorController::CursorType down) const {
+  if (!cursorRef) return;
+  const bool isHeld = widget.object->world.Get<Input>().IsDown(Key::MouseLeft);
+  cursorRef->SetCursor(!widget.isInteractable ? CursorController::CursorType::LOCKED_CLICKABLE : isHeld ? down : over);
+}
+
+// --- buttons
+
+void CoreButtonStockGUI::EachFrame() {
+  if (const auto status = manners.GUIInteractiveStatus(); status && useGlobalGUIActiveStatus) isInteractable = *status;
+  if (std::exchange(previousInteractableState, isInteractable) != isInteractable && !isInteractable)
+    needsReEnter = true;
+  Button::EachFrame();
+  if (!isPointerOver) return;
+  manners.ShowCursor(*this, CursorController::CursorType::CLICKABLE, CursorController::CursorType::CLICKING);
+  if (isInteractable) onPointerOverEvents();
+}
+
+void CoreButtonStockGUI::PointerEntered(const PointerEvent& event) {
+  Button::PointerEntered(event);
+  needsReEnter = !isInteractable;
+  if (isInteractable) onPointerEnterEvents();
+}
+
+void CoreButtonStockGUI::PointerLeft(const PointerEvent& event) {
+  Button::PointerLeft(event);
+  needsReEnter = false;
+  if (isInteractable) onPointerExitEvents();
+}
+
+void CoreButtonStockGUI::PointerClicked(const PointerEvent& event) {
+  if (!isInteractable || event.button != PointerButton::Primary) return;
+  if (std::exchange(needsReEnter, false)) return;
+  if (!mouseDownSound.empty()) object->world.Get<Sound>().Play(mouseDownSound);
+  const OnClickDelegate callback = onClickCallback;  // the event may remove the button
+  Button::PointerClicked(event);
+  if (callback) callback();
+}
+
+// --- bars and sliders
+
+void CoreScrollbarStockGUI::Created() {
+  ScrollBar::Created();
+  manners.SetReferences();
+}
+
+void CoreScrollbarStockGUI::EachFrame() {
+  const std::optional<bool> status = useGlobalGUIActiveStatus ? manners.GUIInteractiveStatus() : std::nullopt;
+  if (status) isInteractable = *status;
+  ScrollBar::EachFrame();
+  if (isPointerOver && status != false) manners.ShowCursor(*this, overCursor, downCursor);
+}
+
+void CoreSliderStockGUI::Created() {
+  Slider::Created();
+  manners.SetReferences();
+}
+
+void CoreSliderStockGUI::EachFrame() {
+  const std::optional<bool> status = useGlobalGUIActiveStatus ? manners.GUIInteractiveStatus() : std::nullopt;
+  if (status) isInteractable = *status;
+  Slider::EachFrame();
+  if (isPointerOver && status != false) manners.ShowCursor(*this, overCursor, downCursor);
+}

@@ -1,0 +1,25 @@
+#include "presentation/gui/UICoreBase.h"
+
+void UICoreBase::AwakeBehavior() {
+  inchwormRef = Inchworm::Current();
+}
+
+void UICoreBase::Load(LoadCallback cb) {
+  callback = std::move(cb);
+  currentStatus = ElementStatus::LOADING;
+}
+
+void UICoreBase::Unload(LoadCallback cb) {
+  callback = std::move(cb);
+  currentStatus = ElementStatus::UNLOADING;
+}
+
+void UICoreBase::AllElementsLoadedCallback() {
+  currentStatus = ElementStatus::LOADED;
+  if (const LoadCallback done = std::exchange(callback, nullptr)) done();
+}
+
+void UICoreBase::AllElementsUnloadedCallback() {
+  currentStatus = ElementStatus::UNLOADED;
+  if (const LoadCallback done = std::exchange(callback, nullptr)) done();
+}

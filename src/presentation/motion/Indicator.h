@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Renderer.h"
+
+class ScalableUIComponent;
+
+/// Something before the UI camera that stays by a thing in the world. Those of nearer things cover those of farther
+/// ones.
+class Indicator : public Component {
+ public:
+  std::vector<Ref<Renderer>> baseText, baseGraphics;  // texts cover their own graphics
+  int defaultDepth = 1;
+  float yOffset = 3;  // above the thing's middle
+  FIELDS(baseText, baseGraphics, defaultDepth, yOffset)
+
+  virtual void AwakeBehavior();
+  virtual void StartBehavior();
+  virtual void UpdateIndicator() { Follow(); }
+  virtual void UpdateDepth();
+
+  void SetFollowTarget(Ref<Object> target);
+  void SetInitialPos();
+
+  void Created() override { AwakeBehavior(); }
+  void Begin() override { StartBehavior(); }
+  void EachFrame() override { UpdateIndicator(); }
+
+ protected:
+  int GetDepth() const;
+
+  Ref<ScalableUIComponent> uiComponentRef;
+  Ref<Camera> uiCam, mainCam;
+  Ref<Object> holderRef;  // its first child, which is hidden when the thing is behind the camera
+  Ref<Object> followTransform;
+
+ private:
+  void Follow();
+};

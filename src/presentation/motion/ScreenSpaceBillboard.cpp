@@ -1,0 +1,69 @@
+#include "presentation/motion/ScreenSpaceBillboard.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/drawing/Drawing.h"
+
+COMPONENT(ScreenSpaceBillboard)
+
+void ScreenSpaceBillboard::AwakeBehavior() {
+  if (!mainTransform) mainTransform = object;
+  defaultScale = mainTransform->LocalPose().scale.x;
+  group = mainTransform->Get<CanvasGroup>();
+  if (!group) group = mainTransform->Add<CanvasGroup>();
+  UpdateBillboard(false);
+}
+
+void ScreenSpaceBillboard::SetFollowTransform(Ref<Object> follow) {
+  followPos.reset();
+  followTransform = follow;
+  UpdateBillboard(true);
+}
+
+void ScreenSpaceBillboard::SetFollowPosition(Vector3 position) {
+  followPos = position;
+  followTransform = nullptr;
+  UpdateBillboard(true);
+}
+
+Vector3 ScreenSpaceBillboard::GetAssociatedPosition() const {
+  if (!followPos) Log::Error("No follow position set.");
+  return followPos.value_or(Vector3());
+}
+
+void ScreenSpaceBillboard::UpdateBillboard(bool) {
+  if (!followTransform && !followPos) return;
+  if (!cameraRef) cameraRef = object->world.Get<Drawing>().MainCamera();
+  if (!cameraRef || !mainTransform || !group) return;
+  const Vector3 followed = followTransform ? followTransform->Position() : *followPos;
+  const Vector3 seen = cameraRef->WorldToScreen(followed + worldspaceOffset);
+  const float distance = (followed - cameraRef->object->Position()).Length();
+  group->opacity = seen.z > 0 && distance <= maxCameraDistance ? 1.f : 0.f;
+  if (group->opacity == 0) return;
+
+  const Ref<Object> parent = mainTransform->Parent();
+  const float unit = parent ? parent->Scale().x : 1;
+  mainTransform->SetPosition(
+      {seen.x + screenSpaceOffset.x * unit, seen.y + screenSpaceOffset.y * unit, mainTransform->Position().z});
+  const float range = std::max(cameraDistHigh - cameraDistLow, 1e-3f);
+  const float share = std::clamp((distance - cameraDistLow) / range, 0.f, 1.f);
+  const float size = defaultScale * (1 + Mix(scaleHigh, scaleLow, share));
+  mainTransform->SetLocalScale({size, size, size});
+  if (const Ref<Canvas> own = mainTransform->Get<Canvas>()) own->sortingOrder = -int(std::lrint(distance * 10));
+  LockToScreen();
+}
+
+void ScreenSpaceBillboard::LockToScreen() {
+  Rect around{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  for (const Ref<CanvasArea>& part : referenceTransforms) {
+    if (!part || !part->object->IsActive()) continue;
+    for (const Vector3& corner : part->Corners()) {
+      around.low = {std::min(around.low.x, corner.x), std::min(around.low.y, corner.y)};
+      around.high = {std::max(around.high.x, corner.x), std::max(around.high.y, corner.y)};
+    }
+  }
+  if (around.IsEmpty()) return;
+  const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
+  const auto Excess = [](float low, float high, float size) { return low < 0 ? -low : high > size ? size - high : 0; };
+  mainTransform->SetPosition(mainTransform->Position() + Vector3{Excess(around.low.x, around.high.x, screen.x),
+                                                                 Excess(around.low.y, around.high.y, screen.y), 0});
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/canvas/CanvasArea.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/drawing/Camera.h"
+
+/// A panel on a canvas on the screen that stays by something in the world: larger when that is near, hidden when it is
+/// far away or behind the camera, and always within the screen. With a canvas of its own, nearer ones cover others.
+class ScreenSpaceBillboard : public Component {
+ public:
+  Ref<Object> mainTransform;    // the panel
+  Ref<Object> followTransform;  // what it stays by, unless that is a place
+  Vector3 worldspaceOffset;
+  Vector2 screenSpaceOffset;                     // in canvas units
+  float cameraDistLow = 1, cameraDistHigh = 25;  // between them its size changes
+  float maxCameraDistance = 45;
+  float scaleLow = 0, scaleHigh = 1;                 // added to its size far away and near
+  std::vector<Ref<CanvasArea>> referenceTransforms;  // the parts that must stay on the screen
+  FIELDS(mainTransform, followTransform, worldspaceOffset, screenSpaceOffset, cameraDistLow, cameraDistHigh,
+         maxCameraDistance, scaleLow, scaleHigh, referenceTransforms)
+
+  virtual void AwakeBehavior();
+  virtual void StartBehavior() { UpdateBillboard(false); }
+  virtual void FixedUpdateBehavior() { UpdateBillboard(false); }
+  virtual void SetFollowPosition(Vector3 position);
+  /// The base does not care for `force`; who saves itself the work most of the time does.
+  virtual void UpdateBillboard(bool force);
+
+  void SetFollowTransform(Ref<Object> follow);
+  Vector3 GetAssociatedPosition() const;
+  void LockToScreen();
+  void ClearReferenceTransforms() { referenceTransforms.clear(); }
+  void AddReferenceTransform(Ref<CanvasArea> part) { referenceTransforms.push_back(part); }
+
+  void Created() override { AwakeBehavior(); }
+  void Begin() override { StartBehavior(); }
+  /// When everything has moved, the camera too, so that it never trembles.
+  void AfterFrame() override { FixedUpdateBehavior(); }
+
+ private:
+  float defaultScale = 1;
+  std::optional<Vector3> followPos;
+  Ref<CanvasGroup> group;  // hides the panel
+  Ref<Camera> cameraRef;
+};
