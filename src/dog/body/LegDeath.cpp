@@ -2,6 +2,7 @@
 #include "dog/body/LegController.h"
 #include "dog/body/Limb.h"
 #include "dog/body/Stabilizer.h"
+#include "dog/genome/looks/LegMeshLinker.h"
 #include "engine/scene/World.h"
 
 static constexpr float deadLegWeight = 10;  // times that of a living one
@@ -30,6 +31,8 @@ void LegController::TearOff(const LegStructure& leg, const DeathBlast& blast, st
   const Ref<Object> part = object->world.Make("Dog Leg");
   part->SetPosition(leg.leg->Position());
   leg.legHolder->AttachTo(part);
+  if (const Ref<LegMeshLinker> linker = leg.legHolder->Get<LegMeshLinker>(); linker && linker->legBaseObject)
+    linker->legBaseObject->AttachTo(part);
   dogParts.push_back(part);
   for (const Ref<Body>& body : part->GetAllBelow<Body>()) {
     body->mass *= deadLegWeight;
