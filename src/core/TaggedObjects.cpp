@@ -104,7 +104,7 @@ static void AddComponentToAllRigidbodiesDog(Ref<Object> obj) {
 void ObjectRegistration::AddRegisteredComponents(Ref<Object> obj, bool placeableObject) {
   AddWhereMissing<OOBDestroy>(obj);
   if (obj->tag == Tags::DOG) {
-    obj->Add<GravboostDog>();
+    AddWhereMissing<GravboostDog>(obj);
     AddComponentToAllRigidbodiesDog<UnbouncableDog>(obj);
     obj->Add<DustBurstController>();
     obj->Add<ObjectIndicatorController>();

@@ -1,6 +1,8 @@
 #include "SmallHome.h"
 #include "breeding/DogEgg.h"
 #include "core/ObjectID.h"
+#include "dog/actions/Eatable.h"
+#include "dog/body/BodyPlan.h"
 #include "dog/registry/DogCore.h"
 #include "persistence/GlobalClock.h"
 
@@ -161,4 +163,16 @@ TEST(Tags, NamesGoBothWays) {
   EXPECT_EQ(Tags::GetTagFromTagsEnum(TagsEnum::SLEEPABLE), "");
   EXPECT_TRUE(Log::Has("No appropriate Tag found for SLEEPABLE"));
   EXPECT_EQ(Tags::GetTagsEnumFromTag("cat"), TagsEnum::ALL);
+}
+
+TEST_F(SmallHome, TheLegsOfADeadDogAreFood) {
+  const Ref<Object> dog = MakeDogBody(world, {}, {});
+  std::vector<Ref<Object>> parts;
+  const InventoryItem legItem{.itemBlueprint = Template("Dogs/Leg")};
+  dog->Get<LegController>()->OnDie({.legItem = &legItem}, parts);
+  world.Tick(0.02f);
+  ASSERT_EQ(parts.size(), 4u);
+  EXPECT_EQ(parts[0]->tag, Tags::FOOD);
+  EXPECT_TRUE(parts[0]->Get<Eatable>());
+  EXPECT_EQ(registry->GetAllObjectsForTag(TagsEnum::FOOD).size(), 4u);
 }

@@ -1,4 +1,5 @@
 // What becomes of the legs when a dog dies.
+#include "core/ObjectUtil.h"
 #include "dog/body/LegController.h"
 #include "dog/body/Limb.h"
 #include "dog/body/Stabilizer.h"
@@ -31,8 +32,14 @@ void LegController::TearOff(const LegStructure& leg, const DeathBlast& blast, st
   const Ref<Object> part = object->world.Make("Dog Leg");
   part->SetPosition(leg.leg->Position());
   leg.legHolder->AttachTo(part);
-  if (const Ref<LegMeshLinker> linker = leg.legHolder->Get<LegMeshLinker>(); linker && linker->legBaseObject)
+  Color color;
+  if (const Ref<LegMeshLinker> linker = leg.legHolder->Get<LegMeshLinker>(); linker && linker->LegMesh()) {
     linker->legBaseObject->AttachTo(part);
+    color = linker->LegMesh()->materials.at(0)->color;
+  }
+  if (blast.legItem)
+    ObjectUtil::ConvertObjectToFood(part, *blast.legItem, color, false, nullptr, blast.additionalFlora,
+                                    blast.additionalFloraBoosted);
   dogParts.push_back(part);
   for (const Ref<Body>& body : part->GetAllBelow<Body>()) {
     body->mass *= deadLegWeight;

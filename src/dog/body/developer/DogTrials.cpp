@@ -10,12 +10,10 @@
 #include <thread>
 
 #include "core/AngleUtil.h"
+#include "core/RaycastUtil.h"
 #include "dog/body/SmartMotion.h"
 #include "dog/registry/DogCreation.h"
 #include "dog/registry/RandomGenome.h"
-#include "engine/physics/Physics.h"
-
-static constexpr int stageLayer = 11;
 
 BodyBuild RandomBuild(int seed, float smallest, float largest) {
   std::mt19937 random(seed);
@@ -36,7 +34,7 @@ BodyBuild TrialBuild(int number) {
 
 void AddTrialFloor(World& world) {
   const Ref<Object> floor = world.Make("Floor");
-  floor->layer = stageLayer;
+  floor->layer = RaycastUtil::stageLayer;
   const Ref<BoxCollider> ground = floor->Add<BoxCollider>();
   ground->SetShape({{0, -5, 0}, {100, 5, 100}});
   ground->material = {.staticFriction = 1, .dynamicFriction = 1};
