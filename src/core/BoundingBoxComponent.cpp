@@ -68,10 +68,11 @@ static std::span<Hit> Buffer() {
   return hits;
 }
 
-bool BoundingBoxComponent::IsObstacle(const Hit& hit, bool allowDogIntersection, const Objects& toIgnore) const {
-  Object& root = hit.object->Root();
+bool BoundingBoxComponent::IsObstacle(const Ref<Object>& met, bool allowDogIntersection,
+                                      const Objects& toIgnore) const {
+  Object& root = met->Root();
   return &root != &object->Root() && !(allowDogIntersection && root.tag == Tags::DOG) &&
-         !std::ranges::count(toIgnore, hit.object) && !std::ranges::count(toIgnore, Ref<Object>(&root));
+         !std::ranges::count(toIgnore, met) && !std::ranges::count(toIgnore, Ref<Object>(&root));
 }
 
 bool BoundingBoxComponent::CheckGlobalIntersect(bool allowDogIntersection, bool forceCheck, const Objects& toIgnore) {
@@ -85,7 +86,7 @@ std::vector<Hit> BoundingBoxComponent::GetGlobalIntersections(bool allowDogInter
   const size_t count = RaycastUtil::GoodBoxCastAllNonAlloc(object->world, CurrentBox(), {0, 1, 0}, {}, 0, Buffer());
   std::vector<Hit> obstacles;
   for (const Hit& hit : Buffer().first(count))
-    if (IsObstacle(hit, allowDogIntersection, toIgnore)) obstacles.push_back(hit);
+    if (IsObstacle(hit.object, allowDogIntersection, toIgnore)) obstacles.push_back(hit);
   return obstacles;
 }
 

@@ -74,8 +74,7 @@ class BoundingBoxComponent : public Component {
  private:
   void CacheColliders();
   Ref<DogHome> Home() const;
-  bool IsObstacle(const Hit& hit, bool allowDogIntersection, const Objects& toIgnore) const;
-  bool IsFree(const Box& place, const Objects& toIgnore, Vector3& obstacle) const;
+  bool IsObstacle(const Ref<Object>& met, bool allowDogIntersection, const Objects& toIgnore) const;
   std::optional<Vector3> FindFreeMovement(const Box& container, const Objects& toIgnore);
   void MoveBy(Vector3 movement);
 

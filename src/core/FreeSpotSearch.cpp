@@ -1,9 +1,8 @@
-#include <bitset>
-
 #include "core/BoundingBoxComponent.h"
 #include "core/ObjectConnectionsManager.h"
 #include "core/ObjectUtil.h"
 #include "core/RaycastUtil.h"
+#include "core/SpotSurvey.h"
 #include "home/DogHome.h"
 
 void BoundingBoxComponent::MoveBy(Vector3 movement) {
@@ -56,71 +55,9 @@ bool BoundingBoxComponent::MoveToGoodLocation(std::optional<uint64_t> expectedRo
   return movement.has_value();
 }
 
-bool BoundingBoxComponent::IsFree(const Box& place, const Objects& toIgnore, Vector3& obstacle) const {
-  static Hit hits[100];
-  const size_t count = RaycastUtil::GoodBoxCastAllNonAlloc(object->world, place, {0, 1, 0}, {}, 0, hits);
-  for (const Hit& hit : std::span(hits, count))
-    if (IsObstacle(hit, true, toIgnore)) {
-      obstacle = hit.point;
-      return false;
-    }
-  return true;
-}
-
-namespace {
-
-/// The places that a search looks at: a grid of steps around the start, in shells from the inside out.
-class Steps {
- public:
-  static constexpr int shells = 20;
-
-  struct Step {
-    int up, left, forwards;
-  };
-
-  /// Calls `look` for each step of each shell, until it answers true.
-  static bool EachUntil(const auto& look) {
-    for (int shell = 0; shell < shells; ++shell)
-      for (int up = -shell; up <= shell; ++up)
-        for (int left = -shell; left <= shell; ++left) {
-          const bool isOnSide = std::abs(up) == shell || std::abs(left) == shell;
-          for (int forwards = -shell; forwards <= shell; forwards += isOnSide || shell == 0 ? 1 : 2 * shell)
-            if (look(Step{up, left, forwards})) return true;
-        }
-    return false;
-  }
-
-  bool IsTaken(Step step) const { return taken[Index(step)]; }
-
-  /// Notes all steps at which a box of that half size, which stands at `start` at first, holds a point.
-  void Take(Vector3 point, const Box& start, Vector3 size) {
-    const auto Range = [](float away, float half, float size) {
-      const float reach = half - 1e-4f;  // what only touches is not taken
-      if (size <= 0) return std::pair(0, -1);
-      return std::pair(std::max(int(std::ceil((away - reach) / size)), 1 - shells),
-                       std::min(int(std::floor((away + reach) / size)), shells - 1));
-    };
-    const Vector3 away = point - start.centre;
-    const auto [lowUp, highUp] = Range(away.y, start.half.y, size.y);
-    const auto [lowLeft, highLeft] = Range(-away.x, start.half.x, size.x);
-    const auto [lowForwards, highForwards] = Range(away.z, start.half.z, size.z);
-    for (int up = lowUp; up <= highUp; ++up)
-      for (int left = lowLeft; left <= highLeft; ++left)
-        for (int forwards = lowForwards; forwards <= highForwards; ++forwards)
-          taken[Index({up, left, forwards})] = true;
-  }
-
- private:
-  static constexpr int width = 2 * shells - 1;
-  static size_t Index(Step step) {
-    return size_t(((step.up + shells - 1) * width + step.left + shells - 1) * width + step.forwards + shells - 1);
-  }
-  std::bitset<size_t(width) * width * width> taken;
-};
-
 /// How far the search has to go one way, as far as it knows.
 struct Limits {
-  int low = -Steps::shells, high = Steps::shells;
+  int low = -SpotSurvey::farthest - 1, high = SpotSurvey::farthest + 1;
   bool Has(int step) const { return step > low && step < high; }
   void End(int step) {
     if (step > 0) high = step;
@@ -128,32 +65,42 @@ struct Limits {
   }
 };
 
-}  // namespace
+/// Calls `look` for each step of each shell around the start, from the inside out, until it answers true. A step goes
+/// so far to the right, up and forwards.
+static bool EachStepUntil(const auto& look) {
+  for (int shell = 0; shell <= SpotSurvey::farthest; ++shell)
+    for (int up = -shell; up <= shell; ++up)
+      for (int left = -shell; left <= shell; ++left) {
+        const bool isOnSide = std::abs(up) == shell || std::abs(left) == shell;
+        for (int forwards = -shell; forwards <= shell; forwards += isOnSide ? 1 : 2 * shell)
+          if (look(SpotSurvey::Step{-left, up, forwards}, shell)) return true;
+      }
+  return false;
+}
 
-/// Nothing is moved while it searches, and each obstacle that a cast meets rules out all places that hold the same
-/// point of it. So a crowded room costs thousands of casts instead of sixty thousand.
+/// Nothing is moved while it searches. What stands around is looked at once, or twice when all near places are taken.
 std::optional<Vector3> BoundingBoxComponent::FindFreeMovement(const Box& container, const Objects& toIgnore) {
-  static constexpr float longestStep = 2;
-  const Box start = CurrentBox();
-  const Vector3 size = Least(start.half, {longestStep, longestStep, longestStep});
-  Steps steps;
-  Limits ups, lefts, forwards;
+  static constexpr int nearby = 3;
+  SpotSurvey survey(CurrentBox());
+  const auto Survey = [&](int reach) {
+    const Box region = survey.Region(reach);
+    for (const Ref<Collider>& near : object->world.Get<Physics>().CollidersNear(region, {RaycastUtil::generalCastMask}))
+      if (IsObstacle(near->object, true, toIgnore)) survey.Take(*near, reach);
+  };
+  Limits limits[3];
   Vector3 movement;
-  const bool isFound = Steps::EachUntil([&](Steps::Step step) {
-    if (!ups.Has(step.up) || !lefts.Has(step.left) || !forwards.Has(step.forwards)) return false;
-    movement = {-size.x * float(step.left), size.y * float(step.up), size.z * float(step.forwards)};
-    const Box place{start.centre + movement, start.half};
+  const bool isFound = EachStepUntil([&](SpotSurvey::Step step, int shell) {
+    for (int axis = 0; axis < 3; ++axis)
+      if (!limits[axis].Has(step[axis])) return false;
+    const Box place = survey.PlaceAt(step);
     if (!DoesAContainB(container, place)) {  // a step along one axis has met the container's wall
-      if (!step.left && !step.forwards) ups.End(step.up);
-      if (!step.up && !step.forwards) lefts.End(step.left);
-      if (!step.up && !step.left) forwards.End(step.forwards);
+      for (int axis = 0; axis < 3; ++axis)
+        if (!step[(axis + 1) % 3] && !step[(axis + 2) % 3]) limits[axis].End(step[axis]);
       return false;
     }
-    if (steps.IsTaken(step)) return false;
-    Vector3 obstacle;
-    if (IsFree(place, toIgnore, obstacle)) return true;
-    steps.Take(obstacle, start, size);
-    return false;
+    if (shell > survey.Reach()) Survey(survey.Reach() < 0 ? nearby : SpotSurvey::farthest);
+    movement = place.centre - CurrentBox().centre;
+    return !survey.IsTaken(step);
   });
   return isFound ? std::optional(movement) : std::nullopt;
 }

@@ -1,4 +1,5 @@
 #include "SmallHome.h"
+#include "core/SpotSurvey.h"
 
 TEST_F(SmallHome, BoxesInAndAtEachOther) {
   const Vector3 one{1, 1, 1};
@@ -54,6 +55,32 @@ TEST_F(SmallHome, FreeSpotsAreFoundFromTheInsideOut) {
   AddBlock({0, 5, 0}, {9.5f, 4.9f, 9.5f});
   EXPECT_FALSE(box->MoveToGoodLocation());
   EXPECT_EQ(box->GetBoxCenter(), Vector3{}) << "all of it is full";
+}
+
+/// The survey settles many places together. It must agree with a cast at each single one.
+TEST_F(SmallHome, SurveysAgreeWithCasts) {
+  Random chance(11);
+  const auto Somewhere = [&] { return Vector3{chance.Between(-4, 4), chance.Between(-4, 4), chance.Between(-4, 4)}; };
+  SpotSurvey survey({{}, {0.4f, 0.6f, 3}});
+  const Box region = survey.Region(6);
+  for (int i = 0; i < 12; ++i) {
+    const Ref<Object> thing = world.Make("Thing");
+    thing->SetPosition(Somewhere());
+    thing->SetRotation(Quaternion::FromAngles(Somewhere() * 45));
+    if (i % 3 == 0) thing->Add<BoxCollider>()->SetShape({{0.2f, 0, 0}, {0.3f, 0.8f, 0.5f}});
+    if (i % 3 == 1) thing->Add<BallCollider>()->SetShape({0, 0.1f, 0}, 0.6f);
+    if (i % 3 == 2) thing->Add<CapsuleCollider>()->SetShape({}, 0.3f, 1.5f);
+  }
+  for (const Ref<Collider>& near : world.Get<Physics>().CollidersNear(region)) survey.Take(*near, 6);
+  int taken = 0;
+  for (int i = 0; i < 1000; ++i) {
+    const SpotSurvey::Step step{chance.Whole(-6, 7), chance.Whole(-6, 7), chance.Whole(-6, 7)};
+    const bool meets = bool(RaycastUtil::GoodBoxcast(world, survey.PlaceAt(step), {}, {}, 0));
+    EXPECT_EQ(survey.IsTaken(step), meets) << step[0] << " " << step[1] << " " << step[2];
+    taken += meets;
+  }
+  EXPECT_GT(taken, 200);
+  EXPECT_LT(taken, 800);
 }
 
 TEST_F(SmallHome, DogsLeaveWallsInOnePiece) {

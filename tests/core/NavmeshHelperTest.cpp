@@ -14,7 +14,7 @@ using testing::IsEmpty;
 struct Paths : SmallHome {
   Paths() {
     for (int i = 0; i < 3; ++i) AddRoom(i, {{float(i) * 30, 5, 0}, {12, 5, 8}});
-    AddBlock({0, 1, 0}, {1.5f, 1, 4})->Add<NavigationShape>()->box = {{}, {1.5f, 1, 4}};  // a shelf to walk around
+    AddBlock({0, 1, 0}, {1.5f, 1, 2})->Add<NavigationShape>()->box = {{}, {1.5f, 1, 2}};  // a shelf to walk around
     rex = AddDog(1000, {-6, 0.6f, 0});
     rex->Get<LegController>()->bodyFront->SetLocalScale({1, 1, 1});
     twoWay = AddPipe(10, {{12, 2, 0}, {11, 1, 0}}, {{18, 2, 0}, {19, 1, 0}}, WallDirection::RIGHT, WallDirection::LEFT);
@@ -77,6 +77,7 @@ struct Paths : SmallHome {
 TEST_F(Paths, LeadThroughRoomsPipesAndDens) {
   const auto around = PathFrom({-6, 0, 0}, {6, 0.5f, 0});
   ASSERT_GE(around.size(), 4) << "round the shelf";
+  EXPECT_GT(std::abs(around[1].position.z), 4) << "in a bow, where there is room for it";
   for (const PathPosition& node : around) EXPECT_FALSE(node.denUID);
 
   const auto there = PathFrom({-6, 0, 0}, {36, 0.5f, 5});

@@ -151,3 +151,22 @@ std::optional<Hit> Physics::NearestToBall(Vector3 centre, float radius, Vector3 
   ::SweepBall(*simulation, centre, radius, way, seen, KeepNearest(nearest, way.Length()));
   return nearest;
 }
+
+std::vector<Ref<Collider>> Physics::CollidersNear(const Box& box, Seen seen) {
+  simulation->Settle();
+  std::vector<Ref<Collider>> near;
+  const auto Meet = [](const btCollisionShape&, const btTransform&) { return Test(ShapeHit()); };
+  const auto Take = [&](Collider& collider, const ShapeHit&) {
+    if (collider.Bounds().Meets(box)) near.push_back(&collider);
+  };
+  Visitor<btBroadphaseAabbCallback, decltype(Meet), decltype(Take)> visitor(seen, Meet, Take);
+  simulation->Tree().aabbTest(ToBullet(box.Low()), ToBullet(box.High()), visitor);
+  return near;
+}
+
+bool Physics::DoesMeet(const Collider& collider, const Box& box) {
+  btBoxShape shape(ToBullet(Most(box.half, {1e-4f, 1e-4f, 1e-4f})));
+  shape.setMargin(0);
+  ColliderCore& core = ColliderCore::Of(collider);
+  return TestOverlap(shape, ToBullet(box.centre, {}), *core.shape, core.WorldPlace()).has_value();
+}

@@ -60,6 +60,13 @@ class Physics : public Service {
   size_t SweepBall(Vector3 centre, float radius, Vector3 way, std::span<Hit> hits, Seen seen = {});
   std::optional<Hit> NearestToBall(Vector3 centre, float radius, Vector3 way, Seen seen = {});
 
+  // --- For many questions about one place
+
+  /// All colliders whose bounds meet a box.
+  std::vector<Ref<Collider>> CollidersNear(const Box& box, Seen seen = {});
+  /// Whether a collider itself meets it.
+  static bool DoesMeet(const Collider& collider, const Box& box);
+
   void BeforeFrame() override;
   void Step(float seconds) override;
   void StepsDone() override;

@@ -1,0 +1,19 @@
+#include "core/extras/Toys.h"
+
+#include "core/CheatEngine.h"
+
+COMPONENT(SpinningCube)
+COMPONENT(PositionReporter)
+COMPONENT(DebugDemoController)
+
+void SpinningCube::EachFrame() {
+  object->SetLocalRotation(object->LocalPose().rotation * Quaternion::About({0, 1, 0}, spinSpeed * FrameSeconds()));
+}
+
+void PositionReporter::EachFrame() {
+  Log::Info(std::to_string(object->LocalPose().position.y));
+}
+
+void DebugDemoController::Created() {
+  if (CheatEngine::cheatRef) CheatEngine::cheatRef->demoMode = true;
+}
