@@ -14,7 +14,8 @@ struct RaycastUtil {
 
   static constexpr int defaultLayer = 0;
   static constexpr int ignoreRaycastLayer = 2;
-  static constexpr int GUILayer = 5;  // flat outlines of screens
+  static constexpr int GUILayer = 5;   // flat outlines of screens
+  static constexpr int headLayer = 9;  // of dogs
   static constexpr int collisionHelperLayer = 10;
   static constexpr int stageLayer = 11;  // what rooms are made of
   static constexpr int placedPhysicsObjectLayer = 12;

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
 
 /// Something that dogs can do something with.
 class InteractableBase : public Component {
@@ -16,4 +16,15 @@ class InteractableBase : public Component {
   bool IsObjectInUseByAnotherDog(uint64_t dogID) const {
     return usingDogs.size() > 1 || (usingDogs.size() == 1 && usingDogs[0] != dogID);
   }
+
+  // --- which dogs look at it
+
+  /// What a dog that looks at it turns its head to.
+  virtual Ref<Object> GetFocusTransform();
+  void AddFocusingDog(uint64_t newFocusDog);
+  void RemoveFocusingDog(uint64_t focusDog) { std::erase(currentFocusingDogs, focusDog); }
+  const std::vector<uint64_t>& GetFocusList() const { return currentFocusingDogs; }
+
+ private:
+  std::vector<uint64_t> currentFocusingDogs;
 };

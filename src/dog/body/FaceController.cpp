@@ -1,5 +1,6 @@
 #include "dog/body/FaceController.h"
 
+#include "dog/body/LegController.h"
 #include "dog/genome/MasterDogGene.h"
 #include "dog/genome/looks/PartTypes.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -18,25 +19,24 @@ static std::shared_ptr<Material> Label(const std::string& picture) {
   return label;
 }
 
-DogHead DogHead::In(Object& holder) {
-  DogHead head{&holder,
-               holder.FindBelow("HeadMesh"),
-               holder.FindBelow("MainFaceBone"),
-               holder.FindBelow("SnoutBone"),
-               holder.FindBelow("EarsHolder"),
-               holder.FindBelow("Mouth"),
-               nullptr,
-               nullptr};
-  if (head.armatureStart) head.emoteJoint = head.armatureStart->Get<Joint>();
-  if (const Ref<Object> middle = holder.FindBelow("MidFaceBone")) head.mouthJointBody = middle->GetAbove<Body>();
-  return head;
-}
-
 void FaceController::Created() {
+  legControllerRef = object->Get<LegController>();
   if (const Ref<Object> main = object->FindBelow("HeadHolder")) AddDogHead(DogHead::In(*main));
 }
 
 void FaceController::EachFrame() {
+  if (!legControllerRef) return;
+  UpdateFocus();
+  GlanceAround();
+  UpdateExpressionTimer();
+  SteerHeads();
+}
+
+void FaceController::EachStep() {
+  chain.Repair();
+}
+
+void FaceController::UpdateExpressionTimer() {
   if (expressionTimer <= 0) {
     emoteAILock = false;
     return;
@@ -45,12 +45,13 @@ void FaceController::EachFrame() {
   if (expressionTimer <= 0) RequestFace(Face::DEFAULT);
 }
 
-void FaceController::RequestFace(Face face, float faceTimer, bool /*suppressEmote*/, bool lockAI) {
+void FaceController::RequestFace(Face face, float faceTimer, bool suppressEmote, bool lockAI) {
   emoteAILock = lockAI;
   expressionTimer = faceTimer;
   if (face == Face::DEFAULT) face = currentDefaultFace;
   if (face == currentFace && face != Face::DEFAULT) return;
   currentFace = face;
+  if (face == Face::SURPRISED && !suppressEmote) RequestEmote(HeadEmote::SKEPTICAL);
   constexpr const char* pictures[] = {"default", "sleep", "dead", "surprised", "angry", "surprised"};
   ShowPicture(1, allFaceSets[currentFaceSetIndex] + "/" + pictures[int(face)]);
 }
@@ -85,19 +86,9 @@ void FaceController::SetMouthOpen(bool isOpen) {
 void FaceController::ShowPicture(size_t slot, const std::string& picture) {
   for (const DogHead& head : allDogHeads)
     if (const Ref<MeshRenderer> skin = head.faceObject ? head.faceObject->Get<MeshRenderer>() : nullptr) {
-      skin->materials.resize(std::max(skin->materials.size(), slot + 1));
+      // The pictures of the old head's eyes have its mouth in them.
+      const size_t slots = useOldHead && slot == 1 ? 2 : std::max(skin->materials.size(), slot + 1);
+      skin->materials.resize(slots);
       skin->materials[slot] = Label(picture);
     }
-}
-
-const DogHead* FaceController::GetDogHeadForIndex(int index) const {
-  if (index >= 0 && index < int(allDogHeads.size())) return &allDogHeads[index];
-  Log::Error("No dog head found for index: " + std::to_string(index) + " on dog: " + object->name);
-  return nullptr;
-}
-
-void FaceController::SetUseOldHead(const DogHead& oldDogHead) {
-  useOldHead = true;
-  allDogHeads = {oldDogHead};
-  UpdateFaceSetByIndex(oldDogHeadFaceSetIndex);
 }

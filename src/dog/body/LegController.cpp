@@ -135,6 +135,13 @@ void LegController::SetupParts() {
   dogMouthHeight = mouth->Position().y - lowest;
 }
 
+void LegController::IgnoreTrunk(Object& part) const {
+  for (const Ref<Object>& segment : {bodyFront, bodyBack})
+    for (const Ref<Collider>& trunk : segment->GetAll<Collider>())
+      for (const Ref<Collider>& own : part.GetAllBelow<Collider>(Include::All))
+        object->world.Get<Physics>().Ignore(*own, *trunk);
+}
+
 /// The weight hangs low, so that a dog rolls onto its feet.
 void LegController::ShiftCentresOfMass() {
   const float scale = GetScale();

@@ -106,6 +106,9 @@ class LegController : public Component {
   void Initialize();
   void PostInitialize();
 
+  /// Lets a part that was added to the dog pass through its trunk. All that are there at set-up do so by themselves.
+  void IgnoreTrunk(Object& part) const;
+
   // --- torques
 
   /// On a leg.

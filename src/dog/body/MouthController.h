@@ -8,4 +8,7 @@ class MouthController : public Component {
 
   /// Lets go of it and tells the object links.
   void DropObject();
+
+  /// In kg.
+  float GetCarriedWeight() const;
 };

@@ -2,6 +2,8 @@
 
 #include "presentation/terms/Terms.h"
 
+COMPONENT(DoggyBrain)
+
 float DoggyBrain::GetPercentageValueForNeed(Need need) const {
   const float value = need == Need::Hunger    ? hunger
                       : need == Need::Stress  ? stress

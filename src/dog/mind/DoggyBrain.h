@@ -24,6 +24,13 @@ class DoggyBrain : public Component {
   /// From 0 to 1.
   float GetPercentageValueForNeed(Need need) const;
   static std::string GetReadableNameForDogAge(DogAge age);
+  bool IsAngry() const { return GetPercentageValueForNeed(Need::Anger) <= secondaryNeedDistractionThreshold; }
+  bool IsStressed() const { return GetPercentageValueForNeed(Need::Stress) <= secondaryNeedDistractionThreshold; }
+  bool IsSleeping() const { return false; }
+
+  /// The dog is complete, and its mood begins to show.
+  void Initialize() { initialized = true; }
+  bool IsInitialized() const { return initialized; }
 
   void DebugSetDogAgeAndProgress(DogAge age, float progress) { currentAge = age, ageProgress = progress; }
   void DebugSetDogAgeProgress(float progress) { ageProgress = progress; }
@@ -33,7 +40,10 @@ class DoggyBrain : public Component {
   bool RequiresDeath() const { return requiresDeath; }
 
  private:
-  float hunger = 0, stress = 0, boredom = 0, anger = 0, energy = 0;
+  static constexpr float secondaryNeedDistractionThreshold = 0.5f;
+
+  float hunger = 1, stress = 1, boredom = 1, anger = 1, energy = 1;  // 1: content
+  bool initialized = false;
   bool requiresDeath = false;
   DeathReason deathReason = DeathReason::NONE;
 };

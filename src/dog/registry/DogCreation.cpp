@@ -5,6 +5,7 @@
 #include "dog/body/LegController.h"
 #include "dog/genome/GeneMigration.h"
 #include "dog/genome/looks/DogLooks.h"
+#include "dog/mind/DoggyBrain.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 
@@ -47,6 +48,7 @@ Routine DogCreation::Create(DogRequest request) {
   hub->PreInitialize();
   hub->Initialize();
   AddDogPhysics(*object);
+  if (const Ref<DoggyBrain> brain = object->Get<DoggyBrain>()) brain->Initialize();
 
   object->SetWorldPose({request.pos, request.rot, object->Scale()});
   SetRBGravStatus(true);

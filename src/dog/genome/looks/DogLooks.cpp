@@ -76,6 +76,7 @@ Routine DogLooks::UpdateLooks() {
     UpdateHorns();
   }
   UpdateFace();
+  if (faceController) faceController->UpdateHeadCollisions();
   looksUpdated = true;
   if (isGhost) GhostlyAlphaColorShift(0);
   co_await EndOfFrame();

@@ -1,5 +1,6 @@
 #include "dog/body/DogEar.h"
 #include "dog/body/FaceController.h"
+#include "dog/body/WingController.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/genome/looks/PartMods.h"
 #include "engine/physics/Body.h"
@@ -46,6 +47,7 @@ void DogLooks::UpdateWingSize() {
   const auto Grow = [&](Object& holder, GeneticDomRecProperty missing) {
     if (Has(WING_ISSUES) && Has(missing)) return;
     const Ref<Object> wing = Put(model, holder, coat);
+    wing->Get<WingController>()->isLeftWing = &holder == leftWing;
     wing->SetLocalScale(wing->LocalPose().scale * (1 + chosenWingSize));
   };
   Grow(*leftWing, MISSING_LEFT_WING);

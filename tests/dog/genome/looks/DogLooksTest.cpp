@@ -84,7 +84,7 @@ Portrait Paint(Object& dog) {
         Add(v.x), Add(v.y), Add(v.z);
     }
     for (const std::shared_ptr<Material>& material : skin->materials) {
-      if (!material) continue;
+      if (!material || !material->shader.empty()) continue;  // folds come and go
       Add(material->color.r), Add(material->color.g), Add(material->color.b), Add(material->color.a);
       if (!material->texture || !material->texture->Path().empty()) continue;
       for (const Pixel& pixel : material->texture->Pixels().pixels)

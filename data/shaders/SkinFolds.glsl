@@ -1,0 +1,8 @@
+// Shades the skin at a dog's waist on the side to which its trunk is bent.
+uniform vec4 _FrontVector, _BackVector;  // from the waist to either end
+
+void Paint(inout Skin skin) {
+  vec3 inward = _FrontVector.xyz + _BackVector.xyz;  // nothing while the trunk is straight
+  float away = skin.point.x / .3;
+  skin.color.a *= clamp(dot(normalize(vNormal), inward) * 4., 0., 1.) * exp(-away * away);
+}
