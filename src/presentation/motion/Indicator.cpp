@@ -37,9 +37,8 @@ void Indicator::Follow() {
   const Vector3 seen = mainCam->WorldToViewport(followTransform->Position() + Vector3{0, yOffset, 0});
   if (holderRef) holderRef->Activate(seen.z > 0);
   if (seen.z <= 0) return;
-  const Vector3 root = uiCam->WorldToViewport(object->Root().Position());
-  const float scale = uiComponentRef->GetDistanceScale();
-  object->SetLocalPosition({(seen.x - root.x) * scale, (seen.y - root.y) * scale, object->LocalPose().position.z});
+  const Vector3 place = uiCam->ViewportToWorld({seen.x, seen.y, 1});
+  object->SetPosition({place.x, place.y, object->Position().z});
   UpdateDepth();
 }
 

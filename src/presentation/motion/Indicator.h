@@ -10,8 +10,9 @@ class Indicator : public Component {
  public:
   std::vector<Ref<Renderer>> baseText, baseGraphics;  // texts cover their own graphics
   int defaultDepth = 1;
-  float yOffset = 3;  // above the thing's middle
-  FIELDS(baseText, baseGraphics, defaultDepth, yOffset)
+  float yOffset = 3;            // above the thing's middle
+  Ref<Object> followTransform;  // the thing; it goes with it
+  FIELDS(baseText, baseGraphics, defaultDepth, yOffset, followTransform)
 
   virtual void AwakeBehavior();
   virtual void StartBehavior();
@@ -31,7 +32,6 @@ class Indicator : public Component {
   Ref<ScalableUIComponent> uiComponentRef;
   Ref<Camera> uiCam, mainCam;
   Ref<Object> holderRef;  // its first child, which is hidden when the thing is behind the camera
-  Ref<Object> followTransform;
 
  private:
   void Follow();
