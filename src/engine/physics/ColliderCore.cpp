@@ -36,12 +36,14 @@ bool ColliderCore::Fit() {
     if (shape) return false;
     pose = {};
   }
-  const bool isResized = !shape || pose.scale != fittedScale;
+  // A mesh is another shape on a body than as scenery.
+  const bool isResized = !shape || pose.scale != fittedScale || bool(body) != isFittedToBody;
   if (isResized) {
     if (body) body->DropShape();
     shape = collider.MakeShape(pose.scale);
     shape->setUserPointer(&collider);
     fittedScale = pose.scale;
+    isFittedToBody = bool(body);
   }
   const btTransform before = place;
   place = ToBullet(middle.IsFinite() ? middle : Vector3{}, pose.rotation);

@@ -32,4 +32,5 @@ class ColliderCore {
   Pose SeenFromBody() const;
   bool hasComplained = false;
   Vector3 fittedScale;
+  bool isFittedToBody = false;
 };

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Log.h"
+#include "engine/drawing/Shapes.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -211,4 +212,15 @@ TEST_F(BodyTest, TwoRunsGiveTheSameBits) {
     return std::hash<std::string>()(bits);
   };
   EXPECT_EQ(Run(), Run());
+}
+
+TEST_F(BodyTest, AMeshThatGetsABodyIsSolid) {
+  World world;
+  world.Make("Floor")->Add<BoxCollider>()->SetShape({{0, -0.5f, 0}, {20, 0.5f, 20}});
+  const Ref<Object> stone = world.Make("Stone");
+  stone->SetPosition({0, 8, 0});
+  stone->Add<MeshCollider>()->SetShape(Shapes::RoundBox({0.5f, 0.5f, 0.5f}, 0.1f));
+  stone->Add<Body>();  // until now it was scenery, of which only the skin counts
+  for (int i = 0; i < 150; ++i) world.Tick(0.02f);
+  EXPECT_NEAR(stone->Position().y, 0.5f, 0.02f);
 }
