@@ -11,6 +11,7 @@ class InputFieldTest : public Player {
     field->onChange.push_back({field, [this] { changes.push_back(field->Text()); }});
     field->onEndEdit.push_back({field, [this] { ++ends; }});
   }
+  ~InputFieldTest() override { pointer.Select(nullptr); }  // the field tells that, while its listeners are here
   void Type(const std::string& text) { Do({.kind = Kind::Typed, .text = text}); }
   void Compose(const std::string& text) { Do({.kind = Kind::Composing, .text = text}); }
   void Command(Key key) {
