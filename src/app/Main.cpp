@@ -10,6 +10,7 @@
 #include "engine/sound/Sound.h"
 #ifdef DEVELOPER
 #include "app/developer/QuickPlay.h"
+#include "presentation/audio/developer/AudioMixingTool.h"
 #endif
 
 static constexpr const char* firstScene = "playground";
@@ -54,6 +55,11 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   world.Get<Drawing>();
   world.Get<Sound>().OpenSpeakers();
   world.LoadScene(scene);
+#ifdef DEVELOPER
+  const Ref<Object> tools = world.Make("Developer Tools");
+  tools->KeepAcrossScenes();
+  tools->Add<AudioMixingTool>();
+#endif
   Play(world);
   return 0;
 }
