@@ -2,7 +2,6 @@
 
 #include "app/playground/Draggable.h"
 #include "engine/sound/Sound.h"
-#include "presentation/motion/TextScaleInEffect.h"
 
 COMPONENT(Basket)
 
@@ -15,10 +14,11 @@ void Basket::TriggerEntered(Collider& other) {
 }
 
 Routine Basket::Cheer(std::string words) {
+  TextScaleInEffect::RequestEffectEnd(popping, cheer);
   cheer->text = std::move(words);
-  TextScaleInEffect::ScaleInText(cheer, {.scaleTime = 0.4f, .letterOffset = 0.045f});
+  popping = TextScaleInEffect::ScaleInText(cheer, {.scaleTime = 0.4f, .letterOffset = 0.045f});
   co_await Seconds(2.2f);
-  TextScaleInEffect::ScaleInText(cheer, {.scaleOut = true});
+  popping = TextScaleInEffect::ScaleInText(cheer, {.scaleOut = true});
   co_await Seconds(0.6f);
   cheer->text.clear();
 }

@@ -2,6 +2,7 @@
 #include "engine/drawing/Particles.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/TextLabel.h"
+#include "presentation/motion/TextScaleInEffect.h"
 
 /// Counts what falls into its trigger and cheers.
 class Basket : public Component {
@@ -19,4 +20,5 @@ class Basket : public Component {
 
   int caught = 0;
   Running cheering;
+  TextScaleInEffect::Key popping = 0;
 };

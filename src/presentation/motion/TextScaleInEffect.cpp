@@ -48,7 +48,10 @@ void TextScaleInEffect::AfterFrame() {
 bool TextScaleInEffect::Advance(Effect& effect, float seconds) {
   const Options& options = effect.options;
   const bool isGone = !effect.text;
-  if (isGone || (effect.text->HasChanged() && !Gather(effect, false)) ||
+  const auto IsTooShort = [&] {  // somebody else may have had the text laid out anew already
+    return !effect.letters.empty() && effect.letters.back().index >= effect.text->Letters().size();
+  };
+  if (isGone || (effect.text->HasChanged() && !Gather(effect, false)) || IsTooShort() ||
       (effect.letters.empty() && effect.delay <= 0)) {
     const bool isShown = !options.scaleOut || isGone || !effect.letters.empty();
     End(effect.key, effect.text, options.conversationRef, isShown);

@@ -55,6 +55,12 @@ TEST_F(TextScaleInEffectTest, LettersPopInOneByOneInAnyScript) {
   Run(1);
   EXPECT_EQ(Notes().size(), 1u);
   EXPECT_GT(Width(0), 0);
+
+  TextScaleInEffect::ScaleInText(text, {.callback = Done()});
+  text->text = "Short";
+  text->Letters();  // somebody looks before the effect goes on
+  Run(1);
+  EXPECT_EQ(Notes().size(), 1u);
 }
 
 TEST_F(TextScaleInEffectTest, LongLinesMoveTheSpeakersFace) {
