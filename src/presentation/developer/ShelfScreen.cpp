@@ -56,7 +56,8 @@ void ShelfScreen::Load(LoadCallback cb) {
   Toggle(exit, true, IfHere(this, [this] {
            if (onExit) onExit();
          }));
-  const Callback done = AfterCalls(2, IfHere(this, [this] { AllElementsLoadedCallback(); }));
+  const Callback done = AfterCalls(3, IfHere(this, [this] { AllElementsLoadedCallback(); }));
+  sheet->Load(done);
   frills->Load(done);
   boxes->Load(done);
 }
@@ -64,7 +65,8 @@ void ShelfScreen::Load(LoadCallback cb) {
 void ShelfScreen::Unload(LoadCallback cb) {
   UICoreBase::Unload(std::move(cb));
   for (const auto& button : {up, down, exit}) Toggle(button, false, {});
-  const Callback done = AfterCalls(2, IfHere(this, [this] { AllElementsUnloadedCallback(); }));
+  const Callback done = AfterCalls(3, IfHere(this, [this] { AllElementsUnloadedCallback(); }));
+  sheet->Unload(done);
   frills->Unload(done);
   boxes->Unload(done);
 }

@@ -24,8 +24,9 @@ class ShelfScreen : public UICoreBase {
  public:
   Ref<ModelBoxes> boxes;
   Ref<StandardGUIElementLoader> up, down, exit;  // buttons
+  Ref<StandardGUIElementLoader> sheet;           // with the large preview
   Ref<FrillsLoader> frills;
-  FIELDS(boxes, up, down, exit, frills)
+  FIELDS(boxes, up, down, exit, sheet, frills)
 
   Callback onExit;
 
