@@ -1,7 +1,9 @@
 #include "home/DogHome.h"
 
 #include "core/BoundingBoxComponent.h"
+#include "core/CheatEngine.h"
 #include "core/ObjectRegistration.h"
+#include "dog/registry/DogRegistration.h"
 #include "home/BuildObjectInfo.h"
 #include "home/ConstructionManager.h"
 #include "home/RoomBase.h"
@@ -57,6 +59,14 @@ std::optional<uint64_t> DogHome::GetRoomUIDForBoundingBox(BoundingBoxComponent& 
     if (distance < least) least = distance, nearest = uid;
   }
   return requireInRoom ? std::nullopt : nearest;
+}
+
+void DogHome::TrySpawnDog() {
+  const auto dogs =
+      ObjectRegistration::registryRef->GetGlobalComponent<DogRegistration>(GlobalObject::DOG_REGISTRATION);
+  const Ref<Object> room = GetTargetRoom();
+  const bool isRandom = CheatEngine::cheatRef && CheatEngine::cheatRef->randomDogGenes;
+  if (dogs && room) dogs->RequestNewDog({.pos = GetRoomCenter(room), .randomGenome = isRandom}, true);
 }
 
 Ref<Object> DogHome::TrySpawnItem(const InventoryItem* item, Vector3 placementPos, std::optional<uint64_t> expectedRoom,

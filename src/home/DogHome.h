@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 
 class BoundingBoxComponent;
@@ -27,6 +26,7 @@ class DogHome : public Component {
                            bool moveToGoodLocation, std::optional<Vector3> customScale = {},
                            std::optional<Quaternion> customRotation = {},
                            const std::vector<Ref<Object>>& toIgnoreDuringPlacement = {});
-  void TrySpawnDog() { Log::Warning("Dogs cannot be made yet."); }
+  /// In the middle of the target room.
+  void TrySpawnDog();
   void UnlockAdditionalPens(int count) { allowedPens += count; }
 };

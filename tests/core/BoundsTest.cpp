@@ -1,4 +1,5 @@
 #include "SmallHome.h"
+#include "core/CheatEngine.h"
 #include "core/SpotSurvey.h"
 
 TEST_F(SmallHome, BoxesInAndAtEachOther) {
@@ -97,6 +98,41 @@ TEST_F(SmallHome, DogsLeaveWallsInOnePiece) {
   EXPECT_NEAR(Length(), 2, 0.01f) << "the joint holds";
   EXPECT_LT(legs->bodyFront->Get<Body>()->Velocity().Length(), 0.1f) << "and nothing is torn";
   EXPECT_TRUE(dog->Get<BoundingBoxComponent>()->GetRoomUID(true));
+}
+
+/// A grown dog of flesh and blood, with all that the registry gives it.
+TEST_F(SmallHome, RealDogsSurviveAWall) {
+  world.Make(Template("Dogs/Loaders"));
+  AddRoom(1, {{}, {12, 5, 8}});
+  CheatEngine::SpawnDog(1);
+  for (int i = 0; i < 100 && dogs->GetAllDogs().empty(); ++i) Frame();
+  ASSERT_EQ(dogs->GetAllDogs().size(), 1);
+  const Ref<Object> dog = dogs->GetAllDogs()[0];
+  EXPECT_TRUE(dogs->GetSaveableDogFromID(registry->GetUIDForObject(dog))->inWorld);
+  for (int i = 0; i < 120; ++i) Frame();
+
+  const auto Gap = [&] {
+    float widest = 0;
+    for (const Ref<Joint>& joint : dog->GetAllBelow<Joint>())
+      widest = std::max(widest, (joint->Anchor() - joint->ConnectedAnchor()).Length());
+    return widest;
+  };
+  const float before = Gap();
+  dog->SetPosition({12.5f, 0, 0});
+  Frame();
+  const auto box = dog->Get<BoundingBoxComponent>();
+  EXPECT_TRUE(box->CheckStageIntersect(true));
+  EXPECT_TRUE(box->MoveToGoodLocation(1));
+  EXPECT_FALSE(box->CheckGlobalIntersect(true, true));
+  for (int i = 0; i < 60; ++i) Frame();
+  EXPECT_TRUE(box->GetRoomUID(true));
+  EXPECT_LT(Gap(), before + 0.1f) << "no joint is torn";
+  EXPECT_EQ(dogs->GetAllDogs().size(), 1);
+
+  dog->SetPosition({0, -300, 0});  // and it comes back from anywhere
+  for (int i = 0; i < 60; ++i) Frame();
+  EXPECT_TRUE(dog && box->GetRoomUID(true));
+  EXPECT_LT(Gap(), before + 0.1f);
 }
 
 TEST_F(SmallHome, CastsSeeWhatTheyAreFor) {

@@ -1,4 +1,4 @@
-#include <gmock/gmock.h>
+#include "SmallHome.h"
 
 #include "core/CheatEngine.h"
 #include "core/ObjectRegistration.h"
@@ -9,8 +9,6 @@
 #include "persistence/SceneManagerBase.h"
 #include "persistence/SceneTransition.h"
 #include "player/InventoryManager.h"
-
-static const auto shippedData = Resources::roots;
 
 struct Scenes : testing::Test {
   Scenes() { Resources::roots = shippedData; }

@@ -22,10 +22,13 @@
 #include "player/InventoryManager.h"
 #include "player/ObjectGrabber.h"
 
+inline const auto shippedData = Resources::roots;
+
 /// A home with its services and, as far as a test builds them, rooms.
 struct SmallHome : testing::Test {
   SmallHome() {
-    Resources::roots = {"tests/data", "data"};
+    Resources::roots = shippedData;
+    Resources::roots.insert(Resources::roots.begin(), "tests/data");
     Log::isPrinted = false;
     Log::Clear();
     registry = world.Make("Registry")->Add<ObjectRegistration>();
@@ -75,7 +78,7 @@ struct SmallHome : testing::Test {
     room->Add<BuildObjectInfo>()->UID = uid;
     room->Add<RoomBase>();
     const auto box = room->Add<BoundingBoxComponent>();
-    box->containmentOffset = {-1, -1, -1};  // without the walls
+    box->containmentOffset = {-0.8f, -0.8f, -0.8f};  // without the walls, but for what sinks in a little
     construction->AddRoom(room);
     return room;
   }

@@ -1,10 +1,12 @@
 #include "dog/registry/DogRegistration.h"
 
 #include "breeding/Cocoon.h"
+#include "core/BoundingBoxComponent.h"
 #include "core/ObjectID.h"
 #include "core/ObjectRegistration.h"
 #include "core/RegisterTaggedObject.h"
 #include "dog/genome/MasterDogGene.h"
+#include "dog/registry/DogCreation.h"
 #include "player/InventoryManager.h"
 
 COMPONENT(DogRegistration)
@@ -13,6 +15,25 @@ PlayerInventory* DogRegistration::Inventory() const {
   const auto manager =
       ObjectRegistration::registryRef->GetGlobalComponent<InventoryManager>(GlobalObject::INVENTORY_MANAGER, true);
   return manager ? &manager->playerInventory : nullptr;
+}
+
+void DogRegistration::RequestNewDog(DogRequest request, bool playerOwned, bool useTemporaryID) {
+  const auto Done = std::exchange(request.callback, nullptr);
+  request.callback = [=, self = Ref(this)](Ref<Object> dog) {
+    const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
+    if (!self || !registry) return;
+    registry->AssignID(dog, nullptr, useTemporaryID);
+    dog->Add<BoundingBoxComponent>()->markDogPosition = true;
+    if (playerOwned)
+      self->UpdateSaveableDog({.dogGene = dog->Get<MasterDogGene>()->GetSaveableDogGene(),
+                               .dogID = registry->GetUIDForObject(dog),
+                               .inWorld = true});
+    const auto registration = dog->Add<RegisterTaggedObject>();
+    registration->objectType = TagsEnum::DOG;
+    registration->ManualRegister(playerOwned);
+    if (Done) Done(dog);
+  };
+  DogCreation::Make(object->world, std::move(request));
 }
 
 void DogRegistration::RegisterDog(Ref<Object> dog, bool playerOwned) {

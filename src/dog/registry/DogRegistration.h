@@ -2,15 +2,19 @@
 #include <functional>
 #include <map>
 
+#include "dog/registry/DogRequest.h"
 #include "engine/scene/Object.h"
 #include "persistence/records/DogRecords.h"
 
 class PlayerInventory;
 
 /// Which dogs are in the world, by their id. The player's stored records of them are in his inventory.
-/// It does not make dogs yet.
 class DogRegistration : public Component {
  public:
+  /// Makes a dog over the next frames and registers it; then the request's callback gets it. So far all wishes are
+  /// fulfilled at the same time.
+  void RequestNewDog(DogRequest request, bool playerOwned, bool useTemporaryID = false);
+
   void RegisterDog(Ref<Object> dog, bool playerOwned);
   /// The dog goes away.
   void OnDogRemoved(Ref<Object> dog, bool fromTravel);
