@@ -17,7 +17,6 @@ void CheatEngine::Created() {
 #endif
 }
 
-/// Whatever a scene says, players get the game as it is meant.
 void CheatEngine::ForgetDeveloperSettings() {
   publicBuild = true;
   saveModeBreedingOverride = clearDataOnLoad = startWithAllResearchUnlocked = muteMusic = false;

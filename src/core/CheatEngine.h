@@ -48,6 +48,9 @@ class CheatEngine : public Component {
          debugDogAgeProgress, debugDogAge, enableUI, AIEnabled, currentLanugage, randomDogGenes, defaultDogGene,
          defaultDomRecDogGene, defaultDogProfile, defaultDogGeneFull, manualDogGenetics)
 
+  /// Whatever a scene says, players get the game as it is meant. Their build does this by itself.
+  void ForgetDeveloperSettings();
+
   // --- time
 
   void ToggleSlowmo();
@@ -104,7 +107,6 @@ class CheatEngine : public Component {
   void EachFrame() override;
 
  private:
-  void ForgetDeveloperSettings();
   void HandleKeys();
   void FollowTimescale();
   void UpdateUIStatus();

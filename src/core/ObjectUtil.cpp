@@ -7,6 +7,7 @@
 #include "core/RegisterTaggedObject.h"
 #include "dog/actions/Eatable.h"
 #include "dog/actions/InteractableBase.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/physics/Physics.h"
 
 std::string ObjectUtil::Describe(const Ref<Object>& obj) {
@@ -30,6 +31,11 @@ void ObjectUtil::SetAllLayers(Ref<Object> obj, int newLayer) {
 
 void ObjectUtil::SetAllTags(Ref<Object> obj, const std::string& newTag) {
   ForTree(*obj, [&](Object& each) { each.tag = newTag; });
+}
+
+void ObjectUtil::SetAllMaterials(Ref<Object> obj, const std::shared_ptr<Material>& newMat) {
+  for (const Ref<MeshRenderer>& skin : obj->GetAllBelow<MeshRenderer>(Include::All))
+    std::ranges::fill(skin->materials, newMat);
 }
 
 Vector3 ObjectUtil::GetObjCenter(Ref<Object> obj) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 
+class Material;
 struct GutFloraResource;
 struct InventoryItem;
 
@@ -12,6 +13,7 @@ struct ObjectUtil {
   static void SetAllColliders(Ref<Object> obj, bool enabledVal);
   static void SetAllLayers(Ref<Object> obj, int newLayer);
   static void SetAllTags(Ref<Object> obj, const std::string& newTag);
+  static void SetAllMaterials(Ref<Object> obj, const std::shared_ptr<Material>& newMat);
   template <class T>
   static void RemoveAllComponents(Ref<Object> obj) {
     for (const Ref<T>& component : obj->GetAllBelow<T>(Include::All)) component->Remove();

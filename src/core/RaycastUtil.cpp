@@ -1,8 +1,12 @@
 #include "core/RaycastUtil.h"
 
 #include "engine/canvas/Pointer.h"
+#include "engine/canvas/ScrollArea.h"
+#include "engine/canvas/Widget.h"
 #include "engine/drawing/Renderer.h"
 #include "home/Pipe.h"
+#include "presentation/gui/CursorUpdateArea.h"
+#include "presentation/gui/StockWidgets.h"
 
 using Found = RaycastUtil::Found;
 using Hits = RaycastUtil::Hits;
@@ -137,4 +141,11 @@ Found RaycastUtil::GetClosestHitIgnoringObjects(std::span<const Hit> results, Ve
 
 bool RaycastUtil::GlobalGUICheck(World& world) {
   return world.Get<Pointer>().IsOverInterface();
+}
+
+Ref<Object> RaycastUtil::GivenUIRaycastHitReturnUIElementScenePiece(Ref<Object> hit) {
+  for (; hit; hit = hit->Parent())
+    if (hit->Get<Widget>() || hit->Get<ScrollArea>() || hit->Get<EventSenderStockGUI>() || hit->Get<CursorUpdateArea>())
+      return hit;
+  return nullptr;
 }

@@ -87,6 +87,10 @@ struct RaycastUtil {
                                             const std::vector<Ref<Object>>& objsToIgnore = {},
                                             bool allowDisabledRenderers = false, bool allowPipes = false);
 
+  // --- Screens. What the pointer meets there, the foremost first, is told by Pointer::Hits in engine/canvas.
+
   /// Whether the pointer is over a screen in this frame.
   static bool GlobalGUICheck(World& world);
+  /// What the player uses when he points at that: the object itself or the nearest one above it that does something.
+  static Ref<Object> GivenUIRaycastHitReturnUIElementScenePiece(Ref<Object> hit);
 };

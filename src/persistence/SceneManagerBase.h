@@ -6,6 +6,7 @@
 class SceneManagerBase : public Component {
  public:
   GameMode currentGameMode = GameMode::HOME;
+  FIELDS(currentGameMode)
 
   /// By the scene's name. The title counts as home.
   void SetGameMode();

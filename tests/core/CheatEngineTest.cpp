@@ -87,6 +87,18 @@ TEST_F(Cheating, CommandsChangeDogs) {
   EXPECT_FALSE(dogs->GetSaveableDogFromID(1000)->inWorld);
 }
 
+TEST_F(Cheating, PlayersCannotCheat) {
+  cheats->clearDataOnLoad = cheats->autoTimescale = true;
+  cheats->ForgetDeveloperSettings();
+  EXPECT_TRUE(cheats->publicBuild);
+  EXPECT_FALSE(cheats->clearDataOnLoad);
+  cheats->cheatTimescale = 10;
+  world.Get<Input>().Add({.kind = InputEvent::Kind::Pressed, .key = Key::LeftControl});
+  world.Get<Input>().Add({.kind = InputEvent::Kind::Pressed, .key = Key::T});
+  for (int i = 0; i < 5; ++i) Frame();
+  EXPECT_EQ(clock.scale, 1);
+}
+
 TEST_F(Cheating, PauseKey) {
   const auto hud = AddService<GUIManagerPens>(GlobalObject::GUI);
   Frame();
