@@ -3,6 +3,6 @@ uniform vec4 _FrontVector, _BackVector;  // from the waist to either end
 
 void Paint(inout Skin skin) {
   vec3 inward = _FrontVector.xyz + _BackVector.xyz;  // nothing while the trunk is straight
-  float away = skin.point.x / .3;
-  skin.color.a *= clamp(dot(normalize(vNormal), inward) * 4., 0., 1.) * exp(-away * away);
+  float side = dot(normalize(vNormal), inward), away = skin.point.x / .13;
+  skin.color.a *= smoothstep(0., .3, side) * exp(-away * away);
 }

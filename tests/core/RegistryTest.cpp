@@ -169,7 +169,7 @@ TEST_F(SmallHome, TheLegsOfADeadDogAreFood) {
   const Ref<Object> dog = MakeDogBody(world, {}, {});
   std::vector<Ref<Object>> parts;
   const InventoryItem legItem{.itemBlueprint = Template("Dogs/Leg")};
-  dog->Get<LegController>()->OnDie({.legItem = &legItem}, parts);
+  dog->Get<LegController>()->OnDie({.item = &legItem}, parts);
   world.Tick(0.02f);
   ASSERT_EQ(parts.size(), 4u);
   EXPECT_EQ(parts[0]->tag, Tags::FOOD);

@@ -1,7 +1,7 @@
 // Which heads a dog has, what they pass through, and what becomes of them.
 #include "core/RaycastUtil.h"
-#include "dog/body/DogRemains.h"
 #include "dog/body/FaceController.h"
+#include "dog/body/LegController.h"
 
 DogHead DogHead::In(Object& holder) {
   DogHead head{&holder,
@@ -66,11 +66,14 @@ void FaceController::UpdateHeadCollision(const DogHead& head) {
     if (each.armatureStart) chain.Add(each.armatureStart->Parent()->GetAllBelow<Joint>(Include::All));
 }
 
-void FaceController::OnDie(const DogRemains& remains, std::vector<Ref<Object>>& dogParts) {
+void FaceController::OnDie(const DeathBlast& blast, std::vector<Ref<Object>>& dogParts) {
   StopFocus();
   CancelEmote();
   RequestFace(Face::DEAD);
-  for (const DogHead& head : allDogHeads)
-    if (head.headHolder) dogParts.push_back(remains.TearOff("Dog Head", *head.headHolder, head.emoteJoint));
+  for (const DogHead& head : allDogHeads) {
+    if (!head.headHolder) continue;
+    blast.Tear(head.emoteJoint);
+    dogParts.push_back(blast.Scatter("Dog Head", {head.headHolder}, head.faceObject->Get<MeshRenderer>()));
+  }
   Remove();
 }

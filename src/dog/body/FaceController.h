@@ -4,7 +4,7 @@
 #include "engine/scene/Scene.h"
 
 class LegController;
-struct DogRemains;
+struct DeathBlast;
 
 /// WINCE shows the surprised eyes.
 enum class Face { DEFAULT, SLEEP, DEAD, SURPRISED, ANGRY, WINCE };
@@ -62,7 +62,7 @@ class FaceController : public Component {
   void UpdateHeadCollisions();
 
   /// The dog dies: each head comes off and is added to `dogParts`. The component goes away.
-  void OnDie(const DogRemains& remains, std::vector<Ref<Object>>& dogParts);
+  void OnDie(const DeathBlast& blast, std::vector<Ref<Object>>& dogParts);
 
   // --- what the dog looks at
 

@@ -1,20 +1,19 @@
 #pragma once
 #include <vector>
 
+#include "dog/body/DeathBlast.h"
 #include "dog/body/WalkingGroup.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Joint.h"
 #include "engine/scene/Template.h"
 
 class BodyBuck;
-struct GutFloraResource;
 class InputSimulator;
 class Limb;
 class RotationRestore;
 class Stabilizer;
 class TurnInPlace;
 class WalkController;
-struct InventoryItem;
 enum class Key;
 
 /// Two legs at the same place along the body. Either may be missing.
@@ -50,16 +49,6 @@ struct TorqueUse {
   bool rawTorque = false;              // none of the rules about legs apply
   TorqueDamping damping = TorqueDamping::None;
   bool dampX = true, dampY = true, dampZ = true;
-};
-
-/// What becomes of a dead dog's legs: they are blown away from its body, to be eaten.
-struct DeathBlast {
-  Vector3 centre;
-  float force = 6000, radius = 1, upwardsMod = 3;
-  Template particles;  // spawned where each leg tears off
-
-  const InventoryItem* legItem = nullptr;  // whose food values a leg takes; none: it is no food
-  std::vector<const GutFloraResource*> additionalFlora, additionalFloraBoosted;
 };
 
 /// Why the waist is loose.

@@ -1,7 +1,7 @@
 #include "dog/body/TailController.h"
 
 #include "core/AngleUtil.h"
-#include "dog/body/DogRemains.h"
+#include "dog/body/LegController.h"
 #include "dog/mind/DoggyBrain.h"
 
 COMPONENT(TailController)
@@ -90,8 +90,9 @@ void TailController::Wag() {
   else wagoutTimer += StepSeconds();
 }
 
-void TailController::OnDie(const DogRemains& remains, std::vector<Ref<Object>>& dogParts) {
+void TailController::OnDie(const DeathBlast& blast, std::vector<Ref<Object>>& dogParts) {
   SetTailState(TailState::NEUTRAL);
   if (std::exchange(isDead, true)) return;
-  dogParts.push_back(remains.TearOff("Dog Tail", *object, baseJoint));
+  blast.Tear(baseJoint);
+  dogParts.push_back(blast.Scatter("Dog Tail", {object}, object->GetBelow<MeshRenderer>()));
 }

@@ -4,7 +4,7 @@
 #include "engine/scene/Object.h"
 
 class DoggyBrain;
-struct DogRemains;
+struct DeathBlast;
 
 /// Shows the dog's mood with a tail: it wags for a content dog, hangs for one in great want, and otherwise rests. It
 /// sits on the tail's model, whose joint it drives; nothing else moves the tail.
@@ -18,7 +18,7 @@ class TailController : public Component {
   TailState GetTailState() const { return tailStateOverrideActive ? tailStateOverride : currentTailState; }
 
   /// The dog dies: the tail comes off and is added to `dogParts`.
-  void OnDie(const DogRemains& remains, std::vector<Ref<Object>>& dogParts);
+  void OnDie(const DeathBlast& blast, std::vector<Ref<Object>>& dogParts);
 
   void Begin() override;
   void EachFrame() override;

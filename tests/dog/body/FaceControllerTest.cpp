@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "dog/body/DogRemains.h"
 #include "dog/body/developer/DogTrials.h"
 #include "engine/base/Log.h"
 #include "engine/drawing/MeshRenderer.h"

@@ -2,7 +2,6 @@
 
 #include "core/AngleUtil.h"
 #include "dog/actions/FlyBehavior.h"
-#include "dog/body/DogRemains.h"
 #include "dog/body/TailController.h"
 #include "dog/body/WingController.h"
 #include "dog/body/developer/DogTrials.h"

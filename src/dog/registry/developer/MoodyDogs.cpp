@@ -35,8 +35,10 @@ void MoodyDogs::MakeDog(int index) {
     looks.chosenWingType = index % 2 ? WingType(1 + index / 2 % 5) : WingType::NO_WINGS;
     if (index == 2) looks.chosenHeadCount = 2;
   };
-  wish.pos = object->Position() +
-             Vector3{(float(index % columns) - float(columns - 1) / 2) * spaceX, 0, float(index / columns) * spaceZ};
+  const int row = index / columns;
+  wish.pos =
+      object->Position() + Vector3{(float(index % columns) - float(columns - 1) / 2 + (row % 2 ? 0.5f : 0)) * spaceX, 0,
+                                   float(row) * spaceZ};
   wish.rot = Quaternion::About({0, 1, 0}, heading);
   wish.callback = [this, index](Ref<Object> dog) {
     MakeDog(index + 1);
