@@ -146,7 +146,6 @@ Ref<RoomBase> BoundingBoxComponent::GetCurrentRoom(bool requireInRoom, bool requ
 }
 
 void BoundingBoxComponent::EachFrame() {
-  if (!markDogPosition) return;
-  ForceUpdateBoundingBox();
-  if (const Ref<RoomBase> room = GetCurrentRoom(false)) room->ReportDogPositions(*this);
+  const Ref<RoomBase> room = markDogPosition ? GetCurrentRoom(false) : nullptr;
+  if (room) room->ReportDogPositions(*this);
 }

@@ -1,11 +1,23 @@
 #include "home/ConstructionManager.h"
 
+#include "core/ObjectRegistration.h"
 #include "home/BuildObjectInfo.h"
 #include "home/RoomBase.h"
 
 COMPONENT(BuildObjectInfo)
 COMPONENT(ConstructionManager)
 COMPONENT(RoomBase)
+
+void RoomBase::Begin() {
+  const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
+  const auto construction =
+      registry ? registry->GetGlobalComponent<ConstructionManager>(GlobalObject::CONSTRUCTION_MANAGER, true) : nullptr;
+  if (construction) construction->AddRoom(object);
+}
+
+void ConstructionManager::AddRoom(Ref<Object> room) {
+  if (!std::ranges::count(rooms, room)) rooms.push_back(room);
+}
 
 std::vector<Ref<Object>> ConstructionManager::GetAllRooms() const {
   std::vector<Ref<Object>> all = rooms;

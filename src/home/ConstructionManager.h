@@ -9,7 +9,7 @@ class ConstructionManager : public Component {
   Ref<Object> GetObjectForUID(uint64_t uid) const;
 
   /// Both carry a BuildObjectInfo.
-  void AddRoom(Ref<Object> room) { rooms.push_back(room); }
+  void AddRoom(Ref<Object> room);
   void AddPipe(Ref<Object> pipe) { pipes.push_back(pipe); }
 
  private:

@@ -33,6 +33,7 @@ void GroundBuilder::FillField() {
   rcCreateHeightfield(&silent, *field, width, depth, &low.x, &high.x, cellSize, stepSize);
 
   for (const GroundShapes::Block& block : shapes.blocks) Fill(block);
+  if (shapes.triangles.empty()) return;
 
   std::vector<int> indices;
   for (const GroundShapes::Triangle& triangle : shapes.triangles)
