@@ -1,5 +1,6 @@
 #include "dog/actions/InteractableBase.h"
 
+#include "core/ObjectUtil.h"
 #include "engine/physics/Body.h"
 
 COMPONENT(InteractableBase)
@@ -13,4 +14,8 @@ void InteractableBase::AddFocusingDog(uint64_t newFocusDog) {
   if (std::ranges::count(currentFocusingDogs, newFocusDog) == 0) return currentFocusingDogs.push_back(newFocusDog);
   Log::Error("Attempting to dobule-add focusing dog: " + std::to_string(newFocusDog) + " to object: " + object->name +
              " : " + std::to_string(object->number));
+}
+
+Vector3 InteractableBase::GetInteractionPoint() const {
+  return ObjectUtil::GetObjCenter(object);
 }

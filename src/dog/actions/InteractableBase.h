@@ -10,6 +10,12 @@ class InteractableBase : public Component {
   std::vector<uint64_t> usingDogs;
   FIELDS(applyRegisteredComponentsToChildren)
 
+  // --- where dogs go to use it: the object's middle, unless a kind has a place of its own
+
+  virtual bool HasCustomInteractionPoint() const { return false; }
+  virtual Vector3 GetInteractionPoint() const;
+  virtual Ref<Object> GetInteractionPointTransform() const { return nullptr; }
+
   /// Kinds of interactables finish their set-up here, when the registry has added its components.
   virtual void OnRegisteredComponentsAdded() {}
 

@@ -8,5 +8,9 @@ class InteractibleDogDen : public InteractableBase {
   Ref<Object> interactionPoint;  // where dogs stand to go in
   FIELDS_AND(InteractableBase, interactionPoint)
 
-  Vector3 GetInteractionPoint() const { return interactionPoint ? interactionPoint->Position() : object->Position(); }
+  bool HasCustomInteractionPoint() const override { return true; }
+  Vector3 GetInteractionPoint() const override {
+    return interactionPoint ? interactionPoint->Position() : object->Position();
+  }
+  Ref<Object> GetInteractionPointTransform() const override { return interactionPoint; }
 };

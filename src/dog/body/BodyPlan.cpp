@@ -4,6 +4,7 @@
 #include "dog/body/LegController.h"
 #include "dog/body/Stabilizer.h"
 #include "dog/body/Unbouncable.h"
+#include "dog/genome/gait/DogGeneManager.h"
 #include "engine/scene/World.h"
 
 COMPONENT(BodyPlan)
@@ -108,6 +109,7 @@ Ref<Object> MakeDogBody(World& world, const BodyBuild& build, Vector3 place, flo
   dog->Get<BodyPlan>()->Build(build);
   hub.PreInitialize();
   hub.Initialize();
+  dog->Get<DogGeneManager>()->Initialize();
   AddDogPhysics(*dog);
   dog->SetRotation(Quaternion::About({0, 1, 0}, heading));
   dog->SetPosition(place);

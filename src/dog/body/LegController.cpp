@@ -16,6 +16,11 @@ static constexpr float positionTolerance = 1;
 static constexpr float torqueFactor = 3;     // what is asked for is tripled when it is applied
 static constexpr float leastTorque = 1e-5f;  // N m; less counts as nothing, so that a resting dog may sleep
 
+/// What a part can take in one step grows faster than its weight: puppies would bounce, and giants stay lying.
+static float TorqueLimitOfSize(float scale) {
+  return std::pow(scale, 2.5f);
+}
+
 /// Big dogs are stronger by more than their weight, small ones weaker by less.
 static float StrengthOfSize(float scale) {
   if (scale >= 1) return 1 + 3 * (scale - 1);
@@ -34,7 +39,7 @@ void LegController::PreInitialize() {
     Body& body = *segment->Get<Body>();
     body.maxSpin = maxBodyAngularVelocity;
     body.angularDrag = bodyAngularDrag;
-    body.maxTorque = bodyMaxTorque * scale * scale;
+    body.maxTorque = bodyMaxTorque * TorqueLimitOfSize(scale);
     body.mass = scale * (segment == bodyFront ? bodyFrontWeight : bodyBackWeight);
   }
 }
@@ -80,7 +85,7 @@ void LegController::SetupLeg(const Ref<Object>& leg) {
     if (const Ref<Body> body = child->Get<Body>()) {
       body->maxSpin = maxLegAngularVelocity;
       body->angularDrag = legAngularDrag;
-      body->maxTorque = legMaxTorque * scale * scale;
+      body->maxTorque = legMaxTorque * TorqueLimitOfSize(scale);
     }
   structure.stabilizer->Initialize();
   allLegStructures.push_back(structure);

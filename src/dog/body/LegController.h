@@ -190,6 +190,7 @@ class LegController : public Component {
 
   /// One group a leg: left legs from the rearmost to the foremost, then the right ones.
   std::vector<WalkingGroup> walkForwardGroups;
+  void SetupWalkingGroups();  // anew, when the walk's numbers have changed
   const Vector3 walkRestoreMod{0.5f, 0.5f, 0};
   /// Turns every leg back towards its rest pose.
   void RestoreRotation(Vector3 modifier);
@@ -233,7 +234,6 @@ class LegController : public Component {
 
   // set-up (LegController.cpp)
   void SetupLeg(const Ref<Object>& leg);
-  void SetupWalkingGroups();
   void SetupAbs();
   void SetupParts();
   void ShiftCentresOfMass();

@@ -31,6 +31,8 @@ class DoggyBrain : public Component {
   /// The dog is complete, and its mood begins to show.
   void Initialize() { initialized = true; }
   bool IsInitialized() const { return initialized; }
+  /// In each step of a walk that does not get anywhere.
+  void OnStuck(float seconds) { UpdateStress(-0.025f * seconds); }
 
   void DebugSetDogAgeAndProgress(DogAge age, float progress) { currentAge = age, ageProgress = progress; }
   void DebugSetDogAgeProgress(float progress) { ageProgress = progress; }

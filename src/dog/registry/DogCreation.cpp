@@ -4,6 +4,7 @@
 #include "dog/body/FaceController.h"
 #include "dog/body/LegController.h"
 #include "dog/genome/GeneMigration.h"
+#include "dog/genome/gait/DogGeneManager.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/DoggyBrain.h"
 #include "engine/physics/Body.h"
@@ -53,6 +54,7 @@ Routine DogCreation::Create(DogRequest request) {
   object->SetWorldPose({request.pos, request.rot, object->Scale()});
   SetRBGravStatus(true);
   hub->PostInitialize();
+  object->Get<DogGeneManager>()->Initialize();
   if (request.callback) request.callback(object);
   Remove();
 }
