@@ -16,11 +16,6 @@ static constexpr float positionTolerance = 1;
 static constexpr float torqueFactor = 3;     // what is asked for is tripled when it is applied
 static constexpr float leastTorque = 1e-5f;  // N m; less counts as nothing, so that a resting dog may sleep
 
-/// What a part can take in one step grows faster than its weight: puppies would bounce, and giants stay lying.
-static float TorqueLimitOfSize(float scale) {
-  return std::pow(scale, 2.5f);
-}
-
 /// Big dogs are stronger by more than their weight, small ones weaker by less.
 static float StrengthOfSize(float scale) {
   if (scale >= 1) return 1 + 3 * (scale - 1);
@@ -39,7 +34,7 @@ void LegController::PreInitialize() {
     Body& body = *segment->Get<Body>();
     body.maxSpin = maxBodyAngularVelocity;
     body.angularDrag = bodyAngularDrag;
-    body.maxTorque = bodyMaxTorque * TorqueLimitOfSize(scale);
+    body.maxTorque = bodyMaxTorque * scale * scale;
     body.mass = scale * (segment == bodyFront ? bodyFrontWeight : bodyBackWeight);
   }
 }
@@ -85,7 +80,7 @@ void LegController::SetupLeg(const Ref<Object>& leg) {
     if (const Ref<Body> body = child->Get<Body>()) {
       body->maxSpin = maxLegAngularVelocity;
       body->angularDrag = legAngularDrag;
-      body->maxTorque = legMaxTorque * TorqueLimitOfSize(scale);
+      body->maxTorque = legMaxTorque * scale * scale;
     }
   structure.stabilizer->Initialize();
   allLegStructures.push_back(structure);
@@ -124,7 +119,7 @@ void LegController::SetupParts() {
     const bool isWeighed = body->object == bodyFront.Get() || body->object == bodyBack.Get() || IsLegHolder(*parent);
     if (!isWeighed) body->mass *= scale;
     dogWeight += body->mass;
-    parts.push_back({body->object, body, {}});
+    parts.push_back({body->object, body, {}, body->maxTorque});
   }
   dogWeightPercentage = dogWeight / defaultDogWeight;
   scaledDogWeightPercentage = (dogWeightPercentage + dogWeightPercentage * dogWeightPercentage) / 2;
@@ -169,12 +164,24 @@ void LegController::EachStep() {
     if (isWalking) {
       walkControllerRef->UpdateWalk(false);
     } else {
+      SetGentle(false);
       walkControllerRef->ResetLimbsAngularDrag();
       RestoreRotation(defaultRestoreMod);
       Stabilize();
     }
   }
   ApplyTorques();
+}
+
+void LegController::SetGentle(bool gentle) {
+  if (gentle == isGentle) return;
+  isGentle = gentle;
+  const float size = gentle ? std::min(GetScale(), 1.f) : 1;
+  const float ofTrunk = std::pow(size, 0.5f), ofOthers = std::pow(size, 0.8f);
+  for (const Part& part : parts) {
+    const bool isTrunk = part.object == bodyFront || part.object == bodyBack;
+    if (part.body) part.body->maxTorque = part.maxTorque * (isTrunk ? ofTrunk : ofOthers);
+  }
 }
 
 void LegController::RestoreRotation(Vector3 modifier) {

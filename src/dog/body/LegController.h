@@ -192,6 +192,8 @@ class LegController : public Component {
   std::vector<WalkingGroup> walkForwardGroups;
   void SetupWalkingGroups();  // anew, when the walk's numbers have changed
   const Vector3 walkRestoreMod{0.5f, 0.5f, 0};
+  /// Small dogs are too strong for their weight: at full strength they stumble over their own steps.
+  void SetGentle(bool gentle);
   /// Turns every leg back towards its rest pose.
   void RestoreRotation(Vector3 modifier);
   /// Lets every leg take a balance step when it should.
@@ -230,6 +232,7 @@ class LegController : public Component {
     Ref<Object> object;
     Ref<Body> body;
     Vector3 torque;
+    float maxTorque;  // N m, unless the dog is gentle
   };
 
   // set-up (LegController.cpp)
@@ -263,7 +266,7 @@ class LegController : public Component {
 
   std::vector<Key> simulatedKeyPresses;
 
-  bool initialized = false, isDead = false, frozen = false, isWalking = false;
+  bool initialized = false, isDead = false, frozen = false, isWalking = false, isGentle = false;
   float scaleMod = 1;
   float dogWeight = 0, dogWeightPercentage = 0, scaledDogWeightPercentage = 0;
   float dogMouthHeight = 0;

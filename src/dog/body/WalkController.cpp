@@ -95,7 +95,9 @@ void WalkController::WalkWithTurn() {
     hub.StabilizeBody(*hub.bodyBack, 35, 500);
     hub.StabilizeBody(*hub.bodyFront, 35, 500);
   }
-  if (isUpright && !turnRef->IsDoingPlantedTurn()) {
+  const bool isStepping = isUpright && !turnRef->IsDoingPlantedTurn();
+  hub.SetGentle(isStepping && !hub.buckRef->IsBucking());
+  if (isStepping) {
     CheckIsStuck();
     for (LegGroup& group : walkingGroups) MoveGroup(group, true);
     for (LegGroup& group : walkingGroupsBody) MoveGroup(group, false);
