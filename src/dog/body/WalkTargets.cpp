@@ -6,6 +6,7 @@
 #include "core/RaycastUtil.h"
 #include "dog/actions/DogDenController.h"
 #include "dog/actions/InteractableBase.h"
+#include "dog/body/FaceController.h"
 #include "dog/body/LegController.h"
 #include "dog/body/MouthController.h"
 #include "dog/body/TurnInPlace.h"
@@ -67,6 +68,7 @@ void WalkController::SetFacingTarget(Ref<Object> newFacingObj, TargetReachedCall
     const Ref<Body> body = newFacingObj->GetBelow<Body>();
     facingTarget = body ? Ref<Object>(body->object) : newFacingObj;
   }
+  if (const Ref<FaceController> face = object->Get<FaceController>()) face->FocusOnTarget(facingTarget);
   if (!callback) return;
   if (currentCallback) {
     Log::Error("Double-setting callback.");
@@ -315,6 +317,7 @@ void WalkController::ClearPath() {
 }
 
 void WalkController::DestroyFacingObject() {
+  if (const Ref<FaceController> face = object->Get<FaceController>()) face->StopFocus();
   if (facingObjectToDestroy) facingObjectToDestroy->Remove();
   facingObjectToDestroy = nullptr;
 }
