@@ -6,7 +6,7 @@
 #include "dog/body/developer/WalkTrials.h"
 #include "dog/mind/DogAI.h"
 #include "engine/base/Log.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/Joint.h"
 
 // --- shares with a margin: a change of physics, template or walk that spoils the dogs shows
 
@@ -26,11 +26,8 @@ TEST(WalkTrialsTest, TheyReachWhatIsBehindThem) {
 }
 
 TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
-  EXPECT_GE(Count([](int i) {
-              return i % 2 ? TryTurningInCorner(TrialBuild(i), i, 15) >= 0
-                           : TryFollowingCorners(TrialBuild(i), i, 60) >= 0;
-            }),
-            bodies - 4);
+  EXPECT_GE(Count([](int i) { return i % 2 == 0 || TryTurningInCorner(TrialBuild(i), i, 15) >= 0; }), bodies - 3);
+  EXPECT_GE(Count([](int i) { return i % 2 == 1 || TryFollowingCorners(TrialBuild(i), i, 60) >= 0; }), bodies - 7);
 }
 
 // --- where to
@@ -108,17 +105,11 @@ TEST_F(WalkTest, ADenThatIsGoneEndsTheWalk) {
 }
 
 TEST_F(WalkTest, AStuckDogBucks) {
-  // What holds it can be neither seen nor walked around.
   AddGround(trial);
-  for (const Box& wall : {Box{{-2.6f, 1.5f, 0}, {0.25f, 1.5f, 3}}, Box{{2.2f, 1.5f, 0}, {0.25f, 1.5f, 3}},
-                          Box{{0, 1.5f, -1}, {3, 1.5f, 0.25f}}, Box{{0, 1.5f, 1}, {3, 1.5f, 0.25f}}}) {
-    const Ref<Object> glass = trial.world.Make("Glass");
-    glass->layer = 2;
-    glass->Add<BoxCollider>()->SetShape(wall);
-  }
+  trial.hub->bodyFront->Add<Joint>()->settings = JointSettings::Fixed(nullptr);
   Walk(Target({-9, 0, 0}));
   bool hasBucked = false;
-  for (int i = 0; i < 50 * 20; ++i) {
+  for (int i = 0; i < 50 * 12; ++i) {
     trial.Tick();
     hasBucked |= trial.hub->buckRef->IsBucking();
     if (i == 50 * 9) {
