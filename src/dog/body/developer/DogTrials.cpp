@@ -181,12 +181,18 @@ void InParallel(int count, size_t resultSize, void* results, const std::function
   for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) {
     const pid_t worker = fork();
     if (worker == 0) {
-      for (int task = (*next)++; task < count; task = (*next)++) run(task, slots + size_t(task) * resultSize);
+      [&]() noexcept {  // a worker that throws ends here, or it would go on as one more caller
+        for (int task = (*next)++; task < count; task = (*next)++) run(task, slots + size_t(task) * resultSize);
+      }();
       _exit(0);
     }
-    workers.push_back(worker);
+    if (worker > 0) workers.push_back(worker);
   }
-  for (const pid_t worker : workers) waitpid(worker, nullptr, 0);
+  for (const pid_t worker : workers) {
+    int status = 0;
+    waitpid(worker, &status, 0);
+    if (status != 0) Log::Error("A trial broke off.");
+  }
   std::memcpy(results, slots, size_t(count) * resultSize);
   munmap(shared, size);
 }
