@@ -1,6 +1,5 @@
 #include "core/Tags.h"
 
-#include "core/DebugUtil.h"
 #include "core/ObjectRegistration.h"
 #include "dog/registry/DogRegistration.h"
 
@@ -33,18 +32,17 @@ static constexpr std::pair<TagsEnum, const char*> tags[] = {{TagsEnum::ALL, Tags
                                                             {TagsEnum::MUSIC_PLAYER, Tags::MUSIC_PLAYER}};
 
 std::string Tags::GetTagFromTagsEnum(TagsEnum enumVal) {
-  if (enumVal == TagsEnum::ALL)
-    DebugUtil::Print("TagsEnum.ALL should not be piped through this function. Fix this please!");
+  if (enumVal == TagsEnum::ALL) Log::Info("TagsEnum.ALL should not be piped through this function. Fix this please!");
   for (const auto& [kind, tag] : tags)
     if (kind == enumVal) return tag;
-  DebugUtil::Print("No appropriate Tag found for " + NameOf(enumVal));
+  Log::Info("No appropriate Tag found for " + NameOf(enumVal));
   return "";
 }
 
 TagsEnum Tags::GetTagsEnumFromTag(const std::string& tagVal) {
   for (const auto& [kind, tag] : tags)
     if (tag == tagVal) return kind;
-  DebugUtil::Print("No appropriate Tag found for " + tagVal);
+  Log::Info("No appropriate Tag found for " + tagVal);
   return TagsEnum::ALL;
 }
 

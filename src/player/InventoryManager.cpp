@@ -2,6 +2,7 @@
 
 #include "core/ObjectRegistration.h"
 #include "home/DogHome.h"
+#include "persistence/GlobalProperties.h"
 
 COMPONENT(InventoryManager)
 
@@ -32,6 +33,14 @@ const InventoryItem* InventoryManager::GetItemByName(const std::string& itemName
 }
 
 void InventoryManager::SpawnMultipleItems(const InventoryItem* item, int num, Vector3 position) {
-  const auto home = ObjectRegistration::registryRef->GetGlobalComponent<DogHome>(GlobalObject::DOG_HOME);
-  for (int i = 0; home && i < num; ++i) home->TrySpawnItem(item, position, std::nullopt, true);
+  Run(SpawnMultipleItemsRoutine(GetPathForItem(item), num, position));
+}
+
+/// Each has to look for a free place, so they share no frame.
+Routine InventoryManager::SpawnMultipleItemsRoutine(std::string path, int num, Vector3 position) {
+  const Ref<DogHome> home = ObjectRegistration::registryRef->GetGlobalComponent<DogHome>(GlobalObject::DOG_HOME);
+  for (int i = 0; home && i < num; ++i) {
+    home->TrySpawnItem(GetItemForPath(path), position, std::nullopt, true);
+    co_await Seconds(GlobalProperties::standardTimeslice);
+  }
 }

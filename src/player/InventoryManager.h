@@ -19,9 +19,10 @@ class InventoryManager : public Component {
   /// By its name, in any case and with "_" for a blank, or else by a part of it.
   const InventoryItem* GetItemByName(const std::string& itemName) const;
 
-  /// Brings so many of the item into the world.
+  /// Brings so many of the item into the world, one after the other.
   void SpawnMultipleItems(const InventoryItem* item, int num, Vector3 position);
 
  private:
+  Routine SpawnMultipleItemsRoutine(std::string path, int num, Vector3 position);
   std::vector<const InventoryItem*> allItems;
 };

@@ -1,5 +1,6 @@
 #include "SmallHome.h"
 #include "core/CheatEngine.h"
+#include "core/NavmeshHelper.h"
 #include "core/SpotSurvey.h"
 
 TEST_F(SmallHome, BoxesInAndAtEachOther) {
@@ -128,6 +129,12 @@ TEST_F(SmallHome, RealDogsSurviveAWall) {
   EXPECT_TRUE(box->GetRoomUID(true));
   EXPECT_LT(Gap(), before + 0.1f) << "no joint is torn";
   EXPECT_EQ(dogs->GetAllDogs().size(), 1);
+
+  const auto helper = AddService<NavmeshHelper>(GlobalObject::NAVMESH_HELPER);
+  helper->Rebuild();
+  const auto path = helper->GetPath(dog, {-9, -4, 6});
+  ASSERT_GE(path.size(), 2) << "it can walk on from there";
+  EXPECT_LT((path.back().position - Vector3{-9, -5, 6}).Length(), 1);
 
   dog->SetPosition({0, -300, 0});  // and it comes back from anywhere
   for (int i = 0; i < 60; ++i) Frame();

@@ -73,6 +73,11 @@ TEST_F(Cheating, CommandsChangeDogs) {
   CheatEngine::SetDogHunger(1000, 0.4f);
   EXPECT_FLOAT_EQ(brain->GetCurrentHunger(), 0.4f);
 
+  AddRoom(0, {{}, {9, 9, 9}});
+  CheatEngine::SpawnItem("red apple", 3);
+  for (int i = 0; i < 20; ++i) Frame();
+  EXPECT_EQ(registry->GetAllObjectsForTag(TagsEnum::FOOD).size(), 3);
+
   CheatEngine::AddUnfertilizedEggToInventory(80);
   EXPECT_EQ(inventory->playerInventory.heldEggs.size(), 50);
   registry->GetGlobalComponent<SceneManagerBase>(GlobalObject::SCENE_MANAGER)->currentGameMode = GameMode::BREEDING;

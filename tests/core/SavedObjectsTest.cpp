@@ -1,8 +1,8 @@
 #include "SmallHome.h"
 #include "breeding/Cocoon.h"
 #include "breeding/DogEgg.h"
-#include "core/TweenPivot.h"
 #include "dog/actions/Eatable.h"
+#include "presentation/motion/Inchworm.h"
 
 struct Saving : SmallHome {
   /// What comes back after all free objects have gone.
@@ -53,16 +53,16 @@ TEST_F(Saving, AlternativesAndTweensAreSavedAtRest) {
   remains->Get<::RegisterTaggedObject>()->saveAsAlternativeItem = inventory->GetItemForPath(apple);
   remains->SetRotation(Quaternion::About({0, 1, 0}, 90));
   loot->Get<::RegisterTaggedObject>()->canSaveLoad = false;
-  const Ref<Object> pivot = world.Make("Pivot");
-  pivot->SetPosition({5, 0, 0});
-  pivot->Add<TweenPivot>()->restPose = {{5, 0, 0}, {}, {2, 2, 2}};
-  growing->AttachTo(pivot);
-  pivot->SetLocalScale({0.1f, 0.1f, 0.1f});
+  world.Get<Physics>().gravity = {};
+  const auto inchworm = world.Make("Inchworm")->Add<Inchworm>();
+  inchworm->RequestEaseToScale(growing, {2, 2, 2}, 1);
   Frame();
 
   const auto objects = registry->GetSavedTaggedObjects().objects;
   ASSERT_EQ(objects.size(), 2);
+  EXPECT_LT(growing->Scale().x, 1.5f);
   EXPECT_EQ(objects[0].scenePiece->transform.localScale, (Vector3{2, 2, 2})) << "as large as it is going to be";
+  EXPECT_NEAR(objects[0].scenePiece->transform.position.x, 5, 1e-3f);
   EXPECT_EQ(objects[1].itemPath, apple);
   EXPECT_EQ(objects[1].savedName, "Red_Apple");
   EXPECT_EQ(objects[1].scenePiece->transform.rotation, Quaternion());
