@@ -13,7 +13,7 @@
 #include "presentation/audio/developer/AudioMixingTool.h"
 #endif
 
-static constexpr const char* firstScene = "playground";
+static constexpr const char* firstScene = "dog-room";
 
 /// Real time goes in, at most `frameRate` frames a second. After a hiccup the game goes on where it was.
 static void Play(World& world) {
