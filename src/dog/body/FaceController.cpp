@@ -86,7 +86,7 @@ void FaceController::SetMouthOpen(bool isOpen) {
 void FaceController::ShowPicture(size_t slot, const std::string& picture) {
   for (const DogHead& head : allDogHeads)
     if (const Ref<MeshRenderer> skin = head.faceObject ? head.faceObject->Get<MeshRenderer>() : nullptr) {
-      // The pictures of the old head's eyes have its mouth in them.
+      // The old head shows its mouth only until its first expression.
       const size_t slots = useOldHead && slot == 1 ? 2 : std::max(skin->materials.size(), slot + 1);
       skin->materials.resize(slots);
       skin->materials[slot] = Label(picture);
