@@ -83,7 +83,14 @@ void FaceController::SetMouthOpen(bool isOpen) {
   ShowPicture(2, isOpen ? openMouth : allMouths[currentMouthIndex]);
 }
 
+void FaceController::DebugReplaceTexture(const std::shared_ptr<Material>& material) {
+  debugNoUpdates = true;
+  for (const DogHead& head : allDogHeads)
+    for (const Ref<MeshRenderer>& skin : head.faceObject->GetAllBelow<MeshRenderer>()) skin->materials = {material};
+}
+
 void FaceController::ShowPicture(size_t slot, const std::string& picture) {
+  if (debugNoUpdates && slot == 1) return;
   for (const DogHead& head : allDogHeads)
     if (const Ref<MeshRenderer> skin = head.faceObject ? head.faceObject->Get<MeshRenderer>() : nullptr) {
       // The old head shows its mouth only until its first expression.

@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 
 class LegController;
+class Material;
 struct DeathBlast;
 
 /// WINCE shows the surprised eyes.
@@ -45,6 +46,9 @@ class FaceController : public Component {
   void SetMouthOpen(bool isOpen);
   int GetFaceSetIndex() const { return currentFaceSetIndex; }
   int GetMouthIndex() const { return currentMouthIndex; }
+
+  /// Developers dress all heads in one material. Their faces no longer change then.
+  void DebugReplaceTexture(const std::shared_ptr<Material>& material);
 
   // --- heads; number 0 is the main one
 
@@ -126,18 +130,19 @@ class FaceController : public Component {
   std::vector<std::string> allMouths;    // pictures
   std::string openMouth;
   int oldDogHeadFaceSetIndex = 0;
+  Ref<Object> debugTestTarget;         // what a developer makes the dog look at
   float fov = 110;                     // degrees to either side
   float focusAngleChangeMax = 4;       // degrees that a head turns in a 50th of a second
   float ambientFocusChance = 0.5f;     // that a glance is tried when its time comes
   float maxAmbientFocusDistance = 10;  // metres
   float ambientFocusCheckTimerMin = 5, ambientFocusCheckTimerMax = 20;  // seconds between glances
-  FIELDS(allFaceSets, allMouths, openMouth, oldDogHeadFaceSetIndex, fov, focusAngleChangeMax, ambientFocusChance,
-         maxAmbientFocusDistance, ambientFocusCheckTimerMin, ambientFocusCheckTimerMax)
+  FIELDS(allFaceSets, allMouths, openMouth, oldDogHeadFaceSetIndex, debugTestTarget, fov, focusAngleChangeMax,
+         ambientFocusChance, maxAmbientFocusDistance, ambientFocusCheckTimerMin, ambientFocusCheckTimerMax)
 
   Ref<LegController> legControllerRef;
   std::vector<DogHead> allDogHeads;
   JointChain chain;
-  bool useOldHead = false, emoteAILock = false;
+  bool useOldHead = false, emoteAILock = false, debugNoUpdates = false;
   Face currentFace = Face::DEFAULT, currentDefaultFace = Face::DEFAULT;
   int currentFaceSetIndex = 0, currentMouthIndex = 0;
   float expressionTimer = -1;

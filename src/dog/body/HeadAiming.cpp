@@ -60,6 +60,7 @@ Vector3 FaceController::GetFacingAngleForTarget(const Object& target) const {
 }
 
 void FaceController::UpdateFocus() {
+  if (debugTestTarget) currentFocusTarget = debugTestTarget;
   if (!currentFocusTarget) return;
   Vector3 angles = GetFacingAngleForTarget(*currentFocusTarget);
   if (IsFacingAngleOutsideFOV(angles)) angles = {};
