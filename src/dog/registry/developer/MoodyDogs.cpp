@@ -1,5 +1,6 @@
 #include "dog/registry/developer/MoodyDogs.h"
 
+#include "dog/actions/FlyBehavior.h"
 #include "dog/body/FaceController.h"
 #include "dog/genome/MasterDogGene.h"
 #include "dog/genome/looks/DogLooks.h"
@@ -50,7 +51,7 @@ void MoodyDogs::MakeDog(int index) {
 
 Routine MoodyDogs::MoodRoutine(Ref<Object> dog, int next) {
   for (; dog; ++next) {
-    Show(*dog, Mood(next % 6));
+    Show(*dog, Mood(next % 7));
     co_await Seconds(moodSeconds);
   }
 }
@@ -65,6 +66,9 @@ void MoodyDogs::Show(Object& dog, Mood mood) {
   brain.UpdateStress(std::max(comfort, 0.3f) - brain.GetCurrentStress());
   brain.UpdateAnger((mood == Mood::Angry ? 0.2f : std::max(comfort, 0.6f)) - brain.GetCurrentAnger());
   face.SetDefaultFace(mood == Mood::Angry ? Face::ANGRY : mood == Mood::Sad ? Face::WINCE : Face::DEFAULT);
+  FlyBehavior& flight = *dog.Get<FlyBehavior>();
+  if (mood == Mood::Flying) flight.RequestFly();
+  else flight.RequestStopFlying();
   if (mood == Mood::Startled) face.RequestFace(Face::SURPRISED, 1.5f);
   if (mood == Mood::Puzzled) face.RequestEmote(HeadEmote::CONFUSED);
 }

@@ -9,7 +9,7 @@ class MoodyDogs : public Component {
   void EachFrame() override;
 
  private:
-  enum class Mood { Glad, Delighted, Angry, Sad, Startled, Puzzled };
+  enum class Mood { Glad, Delighted, Angry, Sad, Startled, Puzzled, Flying };
 
   void MakeDog(int index);
   Routine MoodRoutine(Ref<Object> dog, int next);
