@@ -15,6 +15,12 @@ TEST(DogTrialsTest, DogsOfAllSizesStandStill) {
   }
 }
 
+TEST(DogTrialsTest, PuppiesOnLongLegsDoNotTremble) {
+  BodyBuild build{.scale = 0.32f, .length = 0.3f};
+  build.front.top = build.front.bottom = build.back.top = build.back.bottom = 0.4f;
+  EXPECT_LT(TryStanding(build, 1, 6).jitter, 0.06f);
+}
+
 TEST(DogTrialsTest, TheyGetUp) {
   for (const Fall fall : {Fall::OnSide, Fall::OnBack, Fall::Thrown}) {
     const auto times = Collect<float>(bodies, [&](int i) { return TryGettingUp(TrialBuild(i), i, fall, 20); });
