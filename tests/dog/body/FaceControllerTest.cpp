@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "core/BoundingBoxComponent.h"
+#include "core/ObjectRegistration.h"
 #include "dog/body/developer/DogTrials.h"
 #include "engine/base/Log.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -55,6 +57,31 @@ TEST(FaceControllerTest, HeadsTurnToWhatTheDogLooksAt) {
   gaze.thing->Remove();
   gaze.trial.TickFor(0.1f);
   EXPECT_FALSE(gaze.face.CanSeeFocusObject());
+}
+
+TEST(FaceControllerTest, IdleDogsGlanceAtThingsNearby) {
+  Gaze gaze;
+  const Ref<ObjectRegistration> registry = gaze.trial.world.Make("Registry")->Add<ObjectRegistration>();
+  ObjectRegistration::registryRef = registry;
+  const auto Add = [&](const char* name, Vector3 place) {
+    const Ref<Object> toy = gaze.trial.world.Make(name);
+    toy->SetPosition(place);
+    toy->Add<BoxCollider>();
+    toy->Add<BoundingBoxComponent>();
+    registry->AssignID(toy, nullptr, false);
+    registry->RegisterTaggedObject(toy, TagsEnum::TOY);
+    return toy;
+  };
+  Add("Far", {-14, 0.5f, 0});
+  Add("Behind", {6, 0.5f, 0});
+  const Ref<Object> near = Add("Near", {-4, 0.5f, 2});
+  gaze.face.SetAmbientFocusAllowed(true);
+  gaze.trial.TickFor(80);  // half of the glances are not tried
+  EXPECT_EQ(gaze.face.GetCurrentFocusTarget(), near);
+
+  gaze.face.FocusOnTarget(gaze.thing);  // whoever asks for a focus keeps it
+  gaze.trial.TickFor(25);
+  EXPECT_EQ(gaze.face.GetCurrentFocusTarget(), gaze.thing);
 }
 
 TEST(FaceControllerTest, ExpressionsEndAndGiveWayToTheDefaultFace) {
