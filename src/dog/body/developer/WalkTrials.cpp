@@ -59,8 +59,8 @@ WalkResult TryWalking(DogTrial& trial, float turn, float seconds) {
   return judge.Result();
 }
 
-WalkResult TryWalking(const BodyBuild& build, int seed, float turn, float seconds) {
-  DogTrial trial(build, seed, HeadingOf(seed));
+WalkResult TryWalking(const TrialDog& dog, int seed, float turn, float seconds) {
+  DogTrial trial(dog, seed, HeadingOf(seed));
   return TryWalking(trial, turn, seconds);
 }
 
@@ -103,8 +103,8 @@ static float WalkTo(DogTrial& trial, Vector3 place, float seconds) {
   return -1;
 }
 
-float TryReaching(const BodyBuild& build, int seed, float bearing, float distance, float seconds) {
-  DogTrial trial(build, seed, HeadingOf(seed));
+float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds) {
+  DogTrial trial(dog, seed, HeadingOf(seed));
   AddGround(trial);
   trial.TickFor(1);
   return WalkTo(trial, trial.hub->bodyFront->Position() + Ahead(HeadingOf(seed) + bearing) * distance, seconds);

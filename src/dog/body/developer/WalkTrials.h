@@ -30,14 +30,14 @@ class WalkJudge {
 
 /// Walks towards a point far ahead that lies `turn` degrees off the dog's first heading. The trial must be new.
 WalkResult TryWalking(DogTrial& trial, float turn, float seconds);
-WalkResult TryWalking(const BodyBuild& build, int seed, float turn, float seconds);
+WalkResult TryWalking(const TrialDog& dog, int seed, float turn, float seconds);
 
 /// Makes the trial's floor one to find ways on, 40 metres wide, and puts walls there.
 void AddGround(DogTrial& trial, const std::vector<Box>& walls = {});
 
 /// Seconds until a dog has walked to a target on an open floor and tells so, or -1. Bearing 0 is straight ahead, 180
 /// behind it.
-float TryReaching(const BodyBuild& build, int seed, float bearing, float distance, float seconds);
+float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds);
 
 /// Seconds until a dog that stands with its nose in a corner faces a target in the room behind it, or -1.
 float TryTurningInCorner(const BodyBuild& build, int seed, float seconds);
