@@ -93,6 +93,7 @@ Ref<Object> BodyPlan::AddLeg(const LegBuild& build, bool isFront, bool isLeft, i
   for (size_t i = 0; i < 4; ++i) {
     // A part hangs from its joint, which may sit off its middle.
     const Vector3 anchor = parts[i]->Get<Joint>()->settings.anchor * sizes[i];
+    parts[i]->Get<Body>()->isKinematic = segment->Get<Body>()->isKinematic;
     parts[i]->SetLocalScale(sizes[i]);
     parts[i]->SetLocalPosition(Vector3{hipAt.x, top, hipAt.z} - anchor);
     if (i > 0) top -= sizes[i].y;

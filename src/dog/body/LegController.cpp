@@ -125,9 +125,7 @@ void LegController::SetupParts() {
   scaledDogWeightPercentage = (dogWeightPercentage + dogWeightPercentage * dogWeightPercentage) / 2;
 
   const std::vector<Ref<Collider>> colliders = object->GetAllBelow<Collider>();
-  Physics& physics = object->world.Get<Physics>();
-  for (size_t i = 0; i < colliders.size(); ++i)
-    for (size_t k = 0; k < i; ++k) physics.Ignore(*colliders[i], *colliders[k]);
+  object->world.Get<Physics>().IgnoreEachOther(colliders);
 
   if (!mouth || colliders.empty()) return;
   float lowest = mouth->Position().y;

@@ -8,7 +8,10 @@ static uint32_t lastNumber = 0;
 ColliderCore::ColliderCore(Collider& collider) : collider(collider), number(++lastNumber) {}
 
 ColliderCore::~ColliderCore() {
-  for (const Collider* other : ignored) std::erase(Of(*other).ignored, &collider);
+  for (const Collider* other : ignored) {
+    std::vector<const Collider*>& theirs = Of(*other).ignored;
+    theirs.erase(std::ranges::lower_bound(theirs, &collider));
+  }
 }
 
 Collider& ColliderCore::At(const btCollisionObject& object, int piece) {

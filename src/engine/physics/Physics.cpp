@@ -31,6 +31,20 @@ void Physics::Ignore(Collider& a, Collider& b, bool ignore) {
   Set(b, a);
 }
 
+void Physics::IgnoreEachOther(std::span<const Ref<Collider>> colliders) {
+  std::vector<const Collider*> all;
+  for (const Ref<Collider>& collider : colliders) all.push_back(collider.Get());
+  std::ranges::sort(all);
+  for (const Collider* collider : all) {
+    ColliderCore& core = ColliderCore::Of(*collider);
+    std::vector<const Collider*> joined;
+    std::ranges::set_union(core.ignored, all, std::back_inserter(joined));
+    std::erase(joined, collider);
+    core.ignored = std::move(joined);
+    simulation->ForgetPairs(core);
+  }
+}
+
 void Physics::BeforeFrame() {
   simulation->Settle();
   if (world.clock.IsStepDue()) simulation->GivePoses(1);

@@ -46,6 +46,8 @@ class Physics : public Service {
   /// Lets two colliders pass through each other for as long as both exist, also when they are switched off and on.
   void Ignore(Collider& a, Collider& b, bool ignore = true);
   bool DoesIgnore(const Collider& a, const Collider& b) const;
+  /// The same for each two of them.
+  void IgnoreEachOther(std::span<const Ref<Collider>> colliders);
 
   // --- Casts. They fill the caller's buffer, in no particular order, and tell how many hits there are.
 

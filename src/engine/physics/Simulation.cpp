@@ -200,7 +200,8 @@ void Simulation::Add(Body& body) {
   core.TakeFields();
   core.BuildShape();
   addRigidBody(&core);
-  for (Joint* joint : joints) Refresh(*joint);
+  for (Joint* joint : joints)
+    if (!joint->core) Refresh(*joint);  // it may have waited for this body
 }
 
 void Simulation::Remove(Body& body) {
