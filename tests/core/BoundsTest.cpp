@@ -1,6 +1,7 @@
 #include "SmallHome.h"
 #include "core/CheatEngine.h"
 #include "core/NavmeshHelper.h"
+#include "core/RegisterGlobalObject.h"
 #include "core/SpotSurvey.h"
 
 TEST_F(SmallHome, BoxesInAndAtEachOther) {
@@ -103,7 +104,8 @@ TEST_F(SmallHome, DogsLeaveWallsInOnePiece) {
 
 /// A grown dog of flesh and blood, with all that the registry gives it.
 TEST_F(SmallHome, RealDogsSurviveAWall) {
-  world.Make(Template("Dogs/Loaders"));
+  for (const char* service : {"services/TextureLoader", "services/ModelLoader"})
+    world.Make(Template(service))->Get<RegisterGlobalObject>()->Register(*registry);
   AddRoom(1, {{}, {12, 5, 8}});
   CheatEngine::SpawnDog(1);
   for (int i = 0; i < 100 && dogs->GetAllDogs().empty(); ++i) Frame();

@@ -5,6 +5,7 @@
 #include "dog/body/Stabilizer.h"
 #include "dog/body/Unbouncable.h"
 #include "dog/genome/gait/DogGeneManager.h"
+#include "dog/registry/DogCreation.h"
 #include "engine/scene/World.h"
 
 COMPONENT(BodyPlan)
@@ -107,6 +108,7 @@ Ref<Object> MakeDogBody(World& world, const BodyBuild& build, Vector3 place, flo
   const Ref<Object> dog = world.Make(Template("Dogs/Dog"));
   if (!dog) return nullptr;
   LegController& hub = *dog->Get<LegController>();
+  dog->Get<DogCreation>()->Remove();  // no genome shapes this one
   dog->Get<BodyPlan>()->Build(build);
   hub.PreInitialize();
   hub.Initialize();

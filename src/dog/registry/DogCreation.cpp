@@ -13,12 +13,18 @@
 COMPONENT(DogCreation)
 
 Ref<Object> DogCreation::Make(World& world, DogRequest request) {
-  constexpr Vector3 outOfSight{0, -500, 0};
   static const Template dogTemplate("Dogs/Dog");
   const Ref<Object> dog = world.Make(dogTemplate, outOfSight);
   const Ref<DogCreation> creation = dog->Get<DogCreation>();
   creation->Run(creation->Create(std::move(request)));
   return dog;
+}
+
+void DogCreation::Begin() {
+  if (isCreating) return;
+  DogRequest request{.pos = object->Position(), .rot = object->Rotation()};
+  object->SetWorldPose({outOfSight, {}, object->Scale()});
+  Run(Create(std::move(request)));
 }
 
 Routine DogCreation::Create(DogRequest request) {

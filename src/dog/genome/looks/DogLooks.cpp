@@ -1,7 +1,11 @@
 #include "dog/genome/looks/DogLooks.h"
 
+#include "core/BoundingBoxComponent.h"
+#include "core/CheatEngine.h"
+#include "core/ObjectRegistration.h"
 #include "dog/body/FaceController.h"
 #include "dog/body/LegController.h"
+#include "dog/genome/GeneMigration.h"
 
 COMPONENT(DogLooks)
 
@@ -22,9 +26,12 @@ void DogLooks::Initialize() {
   bodyFront = hub.bodyFront;
   bodyBack = hub.bodyBack;
   faceController = object->Get<FaceController>();
-  textureLoader = object->world.FindComponent<TextureLoader>();
-  modelLoader = object->world.FindComponent<ModelLoader>();
+  if (const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef) {
+    textureLoader = registry->GetGlobalComponent<TextureLoader>(GlobalObject::TEXTURE_LOADER, true);
+    modelLoader = registry->GetGlobalComponent<ModelLoader>(GlobalObject::MODEL_LOADER, true);
+  }
   SetMaterialRanges();
+  TakeDeveloperGenome();
 
   gene = object->Get<MasterDogGene>();
   Random& chance = object->world.random;
@@ -41,6 +48,22 @@ void DogLooks::Initialize() {
   dogGene = gene->GetSaveableDogGene();
   genes.emplace(*gene, ageRatio);
   useOldHead = gene->ShouldDogUseOldHead() && oldHead;
+}
+
+/// Developers may ask for dogs of one genome, or for random ones.
+void DogLooks::TakeDeveloperGenome() {
+  const Ref<CheatEngine> settings = CheatEngine::cheatRef;
+  if (!settings) return;
+  randomGenome |= settings->randomDogGenes;
+  SaveableDogGene wanted{.dogGene = settings->defaultDogGene, .domRecGene = settings->defaultDomRecDogGene};
+  if (const auto& full = settings->defaultDogGeneFull; full && full->dogGene.size() > 1) {
+    wanted = *full;
+    MigrateSaveableDogGene(wanted);
+  }
+  if (wanted.dogGene.empty() && wanted.domRecGene.empty()) return;
+  dogGene.geneVersion = currentGeneticVersion;
+  if (!wanted.dogGene.empty()) dogGene.dogGene = wanted.dogGene;
+  if (!wanted.domRecGene.empty()) dogGene.domRecGene = wanted.domRecGene;
 }
 
 Routine DogLooks::UpdateLooks() {
@@ -83,6 +106,7 @@ Routine DogLooks::UpdateLooks() {
 
   KeepStill(false);
   for (const Ref<Joint>& joint : object->GetAllBelow<Joint>()) joint->Rebuild();
+  if (const Ref<BoundingBoxComponent> box = object->Get<BoundingBoxComponent>()) box->ClearColliderCache();
 }
 
 float DogLooks::Gain(GeneticProperty plus, float less, float more) {

@@ -100,6 +100,7 @@ class DogLooks : public Component, public LooksRanges {
 
  private:
   void Initialize();
+  void TakeDeveloperGenome();
   void SetMaterialRanges();
   Routine UpdateLooks();
 

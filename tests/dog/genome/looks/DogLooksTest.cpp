@@ -119,6 +119,18 @@ TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   EXPECT_TRUE(Log::lines.empty()) << Log::lines.front().text;
 }
 
+TEST(DogLooks, ADogPlacedInASceneBuildsItselfThere) {
+  Kennel kennel;
+  const Quaternion turned = Quaternion::About({0, 1, 0}, 90);
+  const Ref<Object> dog = kennel.world.Make(Template("Dogs/Dog"), Vector3{4, 2, -3});
+  dog->SetRotation(turned);
+  for (int i = 0; i < 20 && dog->Get<DogCreation>(); ++i) kennel.world.Tick(0.02f);
+  ASSERT_FALSE(dog->Get<DogCreation>());
+  EXPECT_EQ(dog->Get<LegController>()->GetLegCount(), 4);
+  EXPECT_LT((dog->Position() - Vector3{4, 2, -3}).Length(), 0.01f);
+  EXPECT_LT((dog->Rotation() * Vector3{1, 0, 0} - turned * Vector3{1, 0, 0}).Length(), 0.01f);
+}
+
 TEST(DogLooks, LegsKeepToTheLimitsAndToTheRoomUnderTheBody) {
   Kennel kennel;
   static constexpr struct {
