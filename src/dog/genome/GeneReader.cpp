@@ -56,7 +56,9 @@ int GeneReader::GetDynamicSeparatedIntFromGene(GeneticProperty key, float minVal
 }
 
 int GeneReader::GetSeededRandomValue(int startingValue, int min, int max) {
-  const int value = (startingValue + seededRandom.Draw(min, max + 1)) % (max + 1);
+  const int drawn = seededRandom.Draw(min, max + 1);
+  if (max < 0) return min;  // there is nothing to choose from
+  const int value = (startingValue + drawn) % (max + 1);
   if (value < min || value > max) Log::Error("Invalid random value,");
   return value;
 }

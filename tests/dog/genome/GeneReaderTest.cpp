@@ -56,6 +56,7 @@ TEST_F(GeneReaderTest, OneSeedGivesTheSameDetailsAlways) {
     EXPECT_TRUE(real >= 0 && real <= 100);
     EXPECT_EQ(real, second.GetSeededRandomValue(float(i), 0.f, 100.f));
   }
+  EXPECT_EQ(first.GetSeededRandomValue(3, 0, -1), 0) << "nothing to choose from";
 }
 
 TEST_F(GeneReaderTest, PuppyValuesFadeWithAge) {
