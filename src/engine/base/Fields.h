@@ -50,11 +50,15 @@ struct Type {
   /// A Link is one text that is looked up from the template's top object. Reading answers what is wrong, if anything.
   std::string (*readLink)(void* link, const std::string& text, Object* top) = nullptr;
   std::string (*writeLink)(const void* link, const Object* top) = nullptr;
+  /// For the copy of a living object: lets a link that was read from text name what the original's does, unless it
+  /// already names a part of the copy.
+  void (*takeOverLink)(void* copy, const void* original) = nullptr;
 
   void Add(Field field);
 };
 
-/// Specialise this, with a static Read and Write as in Type, for a C++ type that is written as a link.
+/// Specialise this, with a static Read and Write as in Type, for a C++ type that is written as a link. One that may
+/// name a part of its own template needs TakeOver as well.
 template <class T>
 struct LinkText;
 
@@ -102,6 +106,12 @@ Type DescribeLink() {
   };
   type.writeLink = [](const void* link, const Object* top) {
     return LinkText<T>::Write(*static_cast<const T*>(link), top);
+  };
+  type.takeOverLink = [](void* copy, const void* original) {
+    T& to = *static_cast<T*>(copy);
+    const T& from = *static_cast<const T*>(original);
+    if constexpr (requires { LinkText<T>::TakeOver(to, from); }) LinkText<T>::TakeOver(to, from);
+    else to = from;
   };
   return type;
 }
@@ -186,7 +196,8 @@ extern template const Type& TypeOf<std::string>();
 #define FOR_EACH(use, ...) EXPAND(FOR_EACH_STEP(use, __VA_ARGS__))
 
 #define VISIT_FIELD(field) visit(#field, field);
-#define VISIT_CALL(call) visit(#call, [this] { call(); });
+#define VISIT_CALL(call) \
+  visit(#call, [this](const auto&... text) -> decltype(void(this->call(text...))) { this->call(text...); });
 
 /// Lists the described fields of a class.
 #define FIELDS(...)                    \
@@ -205,7 +216,7 @@ extern template const Type& TypeOf<std::string>();
     FieldAccess::Fields<Base>(*this, visit); \
   }
 
-/// Lists the methods that an Event in template data may call.
+/// Lists the methods that an Event in template data may call, and World::Send, which can give them a text.
 #define CALLS(...)                    \
   friend struct FieldAccess;          \
   template <class Visit>              \

@@ -94,6 +94,14 @@ struct Quaternion {
   }
 };
 
+/// Part of the way from a to b on an arc about the origin: direction and length change at even speed. `share` is not
+/// clamped.
+inline Vector3 Slerp(Vector3 a, Vector3 b, float share) {
+  const Quaternion turn = Quaternion::Slerp({}, Quaternion::Between(a, b), share);
+  const Vector3 direction = a == Vector3{} ? b.Normalized() : turn * a.Normalized();
+  return direction * Mix(a.Length(), b.Length(), share);
+}
+
 /// Any turn, all being equally likely.
 Quaternion RandomRotation(Random& random);
 

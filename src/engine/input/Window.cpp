@@ -79,6 +79,9 @@ bool Window::IsFullScreen() const {
 void Window::SetPaced(bool on) {
   if (context) SDL_GL_SetSwapInterval(on);
 }
+void Window::ShowPointer(bool on) {
+  SDL_ShowCursor(on ? SDL_ENABLE : SDL_DISABLE);
+}
 void Window::Show() {
   if (context) SDL_GL_SwapWindow(window);
 }

@@ -46,6 +46,9 @@ class Window {
   /// Whether showing a picture waits for the screen to be ready for it.
   void SetPaced(bool on);
 
+  /// Whether the system shows its mouse pointer over the window, as it does at first.
+  void ShowPointer(bool on);
+
   /// Puts what was drawn onto the screen.
   void Show();
 

@@ -235,3 +235,11 @@ Data ToData(const Type& type, const void* value, const Object* top) {
   }
   return {};
 }
+
+void TakeOverLinks(const Type& type, void* copy, const void* original) {
+  if (type.kind == Type::Kind::Link) type.takeOverLink(copy, original);
+  for (const Field& field : type.fields) TakeOverLinks(field.type(), field.In(copy), field.In(original));
+  if (type.element)
+    for (size_t i = 0; i < type.count(original); ++i)
+      TakeOverLinks(type.element(), type.at(copy, i), type.at(const_cast<void*>(original), i));
+}

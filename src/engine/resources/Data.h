@@ -45,6 +45,9 @@ class DataReader {
 /// `top`.
 Data ToData(const Type& type, const void* value, const Object* top = nullptr);
 
+/// After a copy was read from the data of an original, with the original still there: see Type::takeOverLink.
+void TakeOverLinks(const Type& type, void* copy, const void* original);
+
 /// A record as JSON text and back. Any struct with FIELDS will do.
 template <class Record>
 std::string ToJson(const Record& record) {

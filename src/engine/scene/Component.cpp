@@ -29,6 +29,10 @@ Running Component::Run(Routine routine) {
   return Running(&started);
 }
 
+void Component::CallIn(float seconds, Callback call) {
+  object->world.plannedCalls.push_back({object->world.clock.now + seconds - 1e-5, this, std::move(call)});
+}
+
 Ref<Object> Component::Make(const Template& recipe, Vector3 position) {
   return object->world.Make(recipe, position);
 }

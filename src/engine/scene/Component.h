@@ -71,6 +71,10 @@ class Component : public Referable {
   /// Starts a routine. It ends with this component and pauses while the object is inactive.
   Running Run(Routine routine);
 
+  /// Does something once that many game seconds from now, also if the object is inactive by then. Any number of calls
+  /// may be planned; they end with this component.
+  void CallIn(float seconds, Callback call);
+
  protected:
   Ref<Object> Make(const Template& recipe, Vector3 position);
   float FrameSeconds() const;

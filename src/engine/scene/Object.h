@@ -79,6 +79,10 @@ class Object : public Referable {
   /// Lets a top object live on when the scene is left.
   void KeepAcrossScenes() { isKept = true; }
 
+  /// A copy beside this one, of it and all below it, as they are now. What they refer to outside of themselves the copy
+  /// refers to as well. Components that template data cannot name are left out.
+  Ref<Object> Clone() const;
+
   /// Removes the object and all below it at the end of the frame. References test false at once.
   void Remove();
   /// The same without the delay, for code that rebuilds children in one go.

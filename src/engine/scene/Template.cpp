@@ -115,6 +115,7 @@ void World::ChangeScene() {
   RemoveAll(Ending::Scene);
   if (!scene.empty()) sceneUnloaded(scene);
   scene = std::exchange(nextScene, "");
+  clock.sceneNow = 0;
   const Template recipe("scenes/" + scene);
   std::vector<Template::Filling> fillings;
   std::vector<Object*> made;
@@ -158,6 +159,26 @@ Data Template::Describe(const Object& object, const Object& top) {
   return data;
 }
 
+Ref<Object> Object::Clone() const {
+  const Template recipe = Template::Of(*this);
+  std::vector<Template::Filling> fillings;
+  Object& copy = recipe.Build(*recipe.data, *parent, nullptr, fillings);
+  Template::Fill(fillings);
+  Template::TakeOverLinks(copy, *this);
+  copy.Refresh();
+  return &copy;
+}
+
+void Template::TakeOverLinks(Object& copy, const Object& original) {
+  auto next = copy.components.begin();
+  for (const auto& component : original.components) {
+    const ComponentClass* kind = component->life == original.life ? ComponentClass::Of(*component) : nullptr;
+    if (kind)
+      ::TakeOverLinks(kind->type(), dynamic_cast<void*>((next++)->get()), dynamic_cast<const void*>(component.get()));
+  }
+  for (size_t i = 0; i < copy.children.size(); ++i) TakeOverLinks(*copy.children[i], *original.Child(i));
+}
+
 // --- component classes
 
 static std::map<std::string, ComponentClass, std::less<>>& Classes() {
@@ -198,6 +219,8 @@ std::string LinkText<Template>::Read(Template& recipe, const std::string& path, 
 }
 
 std::string LinkText<Listener>::Read(Listener& listener, const std::string& text, Object* top) {
+  listener = {};
+  if (text.empty()) return "";
   const size_t dot = text.rfind('.');
   const std::string call = text.substr(dot + 1);  // the whole text when there is no dot
   const std::string path = dot == text.npos ? "" : text.substr(0, dot);
@@ -205,11 +228,34 @@ std::string LinkText<Listener>::Read(Listener& listener, const std::string& text
   if (!object) return ExplainMissing(path, false, "");
   for (const Ref<Component>& component : object->GetAll<Component>())
     if (const ComponentClass* kind = ComponentClass::Of(*component))
-      if (std::function<void()> found = kind->findCall(*component, call)) {
-        listener = {component, found, text};
+      if (const ComponentClass::Call found = kind->findCall(*component, call)) {
+        listener = {component, [found] { found(""); }, text};
         return "";
       }
   return "nothing on \"" + object->name + "\" can be asked to \"" + call + "\".";
+}
+
+std::string LinkText<Listener>::Write(const Listener& listener, const Object* top) {
+  const std::string path = listener.target && top ? listener.target->object->PathFrom(*top) : "";
+  if (path.empty() || listener.text.empty()) return "";
+  const std::string call = listener.text.substr(listener.text.rfind('.') + 1);
+  return path == "." ? call : path + "." + call;
+}
+
+/// Listeners that code has added are left to the copy's own code.
+void LinkText<Listener>::TakeOver(Listener& copy, const Listener& original) {
+  if (!copy.target && !original.text.empty()) copy = original;
+}
+
+bool World::Send(std::string_view objectName, std::string_view call, const std::string& text) {
+  if (const Ref<Object> object = Find(objectName))
+    for (const Ref<Component>& component : object->GetAll<Component>()) {
+      const ComponentClass* kind = ComponentClass::Of(*component);
+      if (const ComponentClass::Call found = kind ? kind->findCall(*component, call) : nullptr)
+        return found(text), true;
+    }
+  Log::Warning("Nobody named \"" + std::string(objectName) + "\" can be asked to \"" + std::string(call) + "\".");
+  return false;
 }
 
 std::string ExplainMissing(const std::string& path, bool hasObject, std::string_view kind) {

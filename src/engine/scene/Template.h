@@ -31,12 +31,14 @@ class Template {
   std::string ToJson() const { return data ? data->ToJson() : ""; }
 
  private:
+  friend class Object;
   friend class World;
   struct Filling;
   Object& Build(const Data& from, Object& parent, Object* top, std::vector<Filling>& fillings) const;
   void Apply(const Data& from, Object& object, bool isCopy, Object& top, std::vector<Filling>& fillings) const;
   static void Fill(const std::vector<Filling>& fillings);
   static Data Describe(const Object& object, const Object& top);
+  static void TakeOverLinks(Object& copy, const Object& original);
 
   std::string path;
   std::shared_ptr<const Data> data;
@@ -48,7 +50,9 @@ struct ComponentClass {
   std::type_index id;
   const Type& (*type)();
   std::unique_ptr<Component> (*create)();
-  std::function<void()> (*findCall)(Component&, std::string_view call);
+  /// What makes the call; a method that takes no text is called without it.
+  using Call = std::function<void(const std::string& text)>;
+  Call (*findCall)(Component&, std::string_view name);
 
   static bool Add(ComponentClass kind);
   static const ComponentClass* Named(std::string_view name);
@@ -57,9 +61,13 @@ struct ComponentClass {
   template <class T>
   static bool Register(const char* name) {
     const auto FindCall = [](Component& component, std::string_view wanted) {
-      std::function<void()> found;
-      FieldAccess::Calls(static_cast<T&>(component), [&](std::string_view call, auto action) {
-        if (call == wanted) found = action;
+      Call found;
+      FieldAccess::Calls(static_cast<T&>(component), [&](std::string_view name, auto call) {
+        if (name != wanted) return;
+        found = [call](const std::string& text) {
+          if constexpr (requires { call(text); }) call(text);
+          else call();
+        };
       });
       return found;
     };
@@ -92,7 +100,8 @@ struct LinkText<Template> {
 template <>
 struct LinkText<Listener> {
   static std::string Read(Listener& listener, const std::string& text, Object* top);
-  static std::string Write(const Listener& listener, const Object*) { return listener.text; }
+  static std::string Write(const Listener& listener, const Object* top);
+  static void TakeOver(Listener& copy, const Listener& original);
 };
 
 std::string ExplainMissing(const std::string& path, bool hasObject, std::string_view kind);
@@ -111,6 +120,9 @@ struct LinkText<Ref<T>> {
     if (!ref || !top) return "";
     if constexpr (std::is_same_v<T, Object>) return ref->PathFrom(*top);
     else return ref->object->PathFrom(*top);
+  }
+  static void TakeOver(Ref<T>& copy, const Ref<T>& original) {
+    if (!copy) copy = original;
   }
 };
 

@@ -84,6 +84,7 @@ void World::Tick(float realSeconds) {
   clock.frame = realSeconds * clock.scale;
   clock.realNow += clock.realFrame;
   clock.now += clock.frame;
+  clock.sceneNow += clock.frame;
   ++clock.frameNumber;
 
   if (IsLoadingScene()) {
@@ -96,6 +97,7 @@ void World::Tick(float realSeconds) {
   TellServices([](Service& service) { service.StepsDone(); });
   CallEach(eachFrame, &Component::EachFrame);
   ResumeRoutines(Wait::Until::NextFrame);
+  MakeDueCalls();
   CallEach(afterFrame, &Component::AfterFrame);
   TellServices([](Service& service) { service.AfterFrame(); });
   BuryRemoved();
@@ -225,4 +227,18 @@ void World::ResumeRoutines(Wait::Until moment) {
     }
     if (isDue && routine.owner && routine.owner->object->IsActive()) routine.Resume();
   }
+}
+
+void World::MakeDueCalls() {
+  const auto isDue = [&](const PlannedCall& planned) { return planned.due < clock.now; };
+  if (std::ranges::none_of(plannedCalls, isDue)) return;
+  const auto later = std::ranges::stable_partition(plannedCalls, isDue).begin();
+  std::vector<PlannedCall> due(std::move_iterator(plannedCalls.begin()), std::move_iterator(later));
+  plannedCalls.erase(plannedCalls.begin(), later);  // a call may plan others
+  std::ranges::stable_sort(due, {}, &PlannedCall::due);
+  for (const PlannedCall& planned : due) try {
+      if (planned.owner) planned.call();
+    } catch (const std::exception& problem) {
+      Report(*planned.owner, problem);
+    }
 }

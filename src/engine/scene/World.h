@@ -13,7 +13,8 @@ struct Clock {
   float realFrame = 0;
   double now = 0;  // since the start, scaled
   double realNow = 0;
-  double steps = 0;  // time that physics has played, up to `now`
+  double steps = 0;     // time that physics has played, up to `now`
+  double sceneNow = 0;  // since the scene was loaded, scaled
   uint64_t frameNumber = 0;
   uint64_t stepNumber = 0;
 
@@ -55,6 +56,10 @@ class World {
   std::vector<Ref<T>> FindComponents() const {
     return top->GetAllBelow<T>();
   }
+
+  /// Makes one of the CALLS on an active object, found by name: for messages from outside of the game, which know
+  /// nothing but names. False when there is nobody to take it.
+  bool Send(std::string_view objectName, std::string_view call, const std::string& text = "");
 
   /// The world's service of that kind.
   template <class T>
@@ -107,6 +112,7 @@ class World {
   static void CallOne(Component& component, Call call);
   static void Report(const Component& component, const std::exception& problem);
   void ResumeRoutines(Wait::Until moment);
+  void MakeDueCalls();
   void BuryRemoved();
   void SayFarewell(const std::vector<Component*>& components);
   void FreeMemory();
@@ -116,6 +122,12 @@ class World {
   std::unique_ptr<Object> top;
   std::vector<Component*> newcomers, eachStep, eachFrame, afterFrame;
   std::vector<std::unique_ptr<RunningRoutine>> routines;  // in the order in which they started
+  struct PlannedCall {
+    double due;
+    Ref<Component> owner;
+    Callback call;
+  };
+  std::vector<PlannedCall> plannedCalls;
   std::vector<Ref<Object>> removedObjects;
   std::vector<Ref<Component>> removedComponents;
   std::vector<std::unique_ptr<Referable>> graves;  // freed when the frame ends

@@ -36,6 +36,16 @@ TEST(Turns, LookAlongADirection) {
   EXPECT_EQ(Quaternion::Looking({}), Quaternion{});
 }
 
+TEST(Arcs, TurnAndGrowAtEvenSpeed) {
+  const Vector3 right{2, 0, 0}, up{0, 4, 0};
+  const auto IsNear = [](Vector3 a, Vector3 b) { return (a - b).Length() < 1e-5f; };
+  EXPECT_TRUE(IsNear(Slerp(right, up, 0.5f), Vector3{1, 1, 0}.Normalized() * 3));
+  EXPECT_TRUE(IsNear(Slerp(right, up, 1), up));
+  EXPECT_TRUE(IsNear(Slerp(right, up, 2), {-6, 0, 0})) << "it goes on beyond the end";
+  EXPECT_TRUE(IsNear(Slerp({}, up, 0.5f), {0, 2, 0}) && IsNear(Slerp(right, {}, 0.5f), {1, 0, 0}));
+  EXPECT_NEAR(Slerp(right, right * -1, 0.5f).Length(), 2, 1e-5f) << "around, not through the middle";
+}
+
 TEST(Chance, IncludesBothEndsOfRealDrawsAndNotTheUpperOfWholeOnes) {
   Random random(3);
   int counts[4] = {};

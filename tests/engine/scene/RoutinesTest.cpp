@@ -92,6 +92,25 @@ TEST_F(Routines, RunNestFollowAndStop) {
   EXPECT_EQ(Told(), "last-words clean");
 }
 
+TEST_F(Routines, PlannedCallsComeInTheirOrderAndEvenToInactiveObjects) {
+  walker->CallIn(1, [] { Tell("late"); });
+  walker->CallIn(0.5f, [this] {
+    Tell("early");
+    walker->CallIn(0, [] { Tell("next"); });
+  });
+  object->Deactivate();
+  world.Tick(0.4f);
+  EXPECT_EQ(Told(), "");
+  world.Tick(0.6f);
+  EXPECT_EQ(Told(), "early late");
+  world.Tick(0.1f);
+  EXPECT_EQ(Told(), "next");
+  walker->CallIn(0, [] { Tell("never"); });
+  object->Remove();
+  world.Tick(0.1f);
+  EXPECT_EQ(Told(), "");
+}
+
 TEST_F(Routines, PauseWithTheirObjectAndEndWithIt) {
   Running running = walker->Run(walker->Wait(0.1f));
   object->Deactivate();

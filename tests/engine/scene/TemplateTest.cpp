@@ -4,11 +4,12 @@
 /// A lamp that can be told to glow, and a switch that tells it.
 struct TestLamp : Component {
   void Glow() { isGlowing = true; }
+  void Signal(const std::string& text) { Tell(text); }
   float brightness = 0.5f;
   bool isGlowing = false;
   Ref<Object> bulb;
   FIELDS(brightness, isGlowing, bulb)
-  CALLS(Glow)
+  CALLS(Glow, Signal)
 };
 struct TestSwitch : Component {
   Template spare;
@@ -52,6 +53,38 @@ TEST_F(Templates, ALivingObjectCanBeCloned) {
   EXPECT_EQ(Template::Of(*clone).ToJson(), recipe.ToJson());
   EXPECT_EQ(clone->Get<TestSwitch>()->lamp, clone->Find("Lamp")->Get<TestLamp>());
   EXPECT_EQ(clone->Find("Lamp/Bulb")->LocalPose().rotation, machine->Find("Lamp/Bulb")->LocalPose().rotation);
+}
+
+TEST_F(Templates, ACloneSharesWhatLiesOutsideOfIt) {
+  const Ref<Object> house = world.Make("House");
+  const Ref<Object> machine = world.Make(Template("tests/Machine"), {}, house);
+  const Ref<Object> lamp = world.Make(Template("tests/Lamp"), {}, house);
+  TestSwitch& own = *machine->Get<TestSwitch>();
+  own.lamp = lamp->Get<TestLamp>();
+  own.spare = Template::Of(*lamp);
+  own.onPress.resize(2);
+  for (const int i : {0, 1})
+    EXPECT_EQ(LinkText<Listener>::Read(own.onPress[i], i ? "Lamp.Glow" : "Machine/Lamp.Glow", house.Get()), "");
+
+  const Ref<Object> clone = machine->Clone();
+  EXPECT_EQ(clone->Parent(), house);
+  TestSwitch& copied = *clone->Get<TestSwitch>();
+  EXPECT_EQ(copied.lamp, own.lamp);
+  EXPECT_TRUE(copied.spare) << "a recipe that no file holds";
+  copied.onPress();
+  EXPECT_TRUE(lamp->Get<TestLamp>()->isGlowing);
+  EXPECT_TRUE(clone->Find("Lamp")->Get<TestLamp>()->isGlowing);
+  EXPECT_FALSE(machine->Find("Lamp")->Get<TestLamp>()->isGlowing);
+}
+
+TEST_F(Templates, MessagesFindTheirObjectByName) {
+  const Ref<Object> machine = world.Make(Template("tests/Machine"));
+  story.clear();
+  EXPECT_TRUE(world.Send("Lamp", "Signal", "hello"));
+  EXPECT_TRUE(world.Send("Lamp", "Glow", "hello")) << "the text is left out for who wants none";
+  EXPECT_TRUE(machine->Find("Lamp")->Get<TestLamp>()->isGlowing);
+  EXPECT_FALSE(world.Send("Lamp", "Explode") || world.Send("Nobody", "Signal"));
+  EXPECT_EQ(Told(), "hello");
 }
 
 TEST_F(Templates, FaultsAreExplainedAndTheRestIsKept) {
