@@ -1,4 +1,5 @@
 #include "Screen.h"
+#include "engine/input/Window.h"
 #include "presentation/gui/ScalableUIContainer.h"
 
 using testing::ElementsAre;
@@ -54,6 +55,22 @@ TEST_F(ScreenContainerTest, ComesAndGoesInOrder) {
   Run(0.3f);
   EXPECT_THAT(heard, ElementsAre("core unloads", "core loads", "again"));
   EXPECT_FALSE(screen);
+}
+
+TEST_F(ScreenContainerTest, AnOpenScreenFollowsTheWindow) {
+  Window window({.isInMemory = true});
+  world.Get<Drawing>().isOn = false;
+  loader->LoadContainer({}, {});
+  Run(0.5f);
+  const Ref<Object> screen = loader->GetMainUIObject();
+  for (const auto& [width, height] : {std::pair{720, 1280}, {2340, 1080}, {1280, 720}}) {
+    window.SetSize(width, height);
+    Run(0.1f);
+    EXPECT_EQ(PixelOf(screen), (Vector2{float(width), float(height)} * 0.5f));
+    // The picture of 16:9 just fits between the edges.
+    const float pixels = 20.48f * screen->Scale().x * float(height) / (2 * uiCamera->size);
+    EXPECT_NEAR(pixels, std::min(float(width), float(height) * 16 / 9), 1);
+  }
 }
 
 TEST_F(ScreenContainerTest, TheSafeAreaIsTheLargestOf16To9) {
