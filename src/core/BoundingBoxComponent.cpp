@@ -43,6 +43,9 @@ void BoundingBoxComponent::ForceUpdateBoundingBox() {
       Vector3{MathUtil::Round(size.x, sigDigs), MathUtil::Round(size.y, sigDigs), MathUtil::Round(size.z, sigDigs)} *
       0.5f;
   box.centre = around->Low() + box.half;
+#ifdef DEVELOPER
+  DebugDrawBox(box);
+#endif
 }
 
 float BoundingBoxComponent::GetMaxBound() {
@@ -146,6 +149,7 @@ Ref<RoomBase> BoundingBoxComponent::GetCurrentRoom(bool requireInRoom, bool requ
 }
 
 void BoundingBoxComponent::EachFrame() {
+  if (debugVis || debugVisIndividual) CurrentBox();
   const Ref<RoomBase> room = markDogPosition ? GetCurrentRoom(false) : nullptr;
   if (room) room->ReportDogPositions(*this);
 }

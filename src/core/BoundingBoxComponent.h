@@ -16,7 +16,9 @@ class BoundingBoxComponent : public Component {
   bool allowTriggers = false;    // triggers count too
   std::vector<Ref<Collider>> collidersToIgnore;
   Vector3 containmentOffset, containmentCenterOffset;
-  FIELDS(markDogPosition, allowTriggers, collidersToIgnore, containmentOffset, containmentCenterOffset)
+  bool debugVis = false, debugVisIndividual = false;  // either shows the box to developers: all in a scene, or this one
+  FIELDS(markDogPosition, allowTriggers, collidersToIgnore, containmentOffset, containmentCenterOffset, debugVis,
+         debugVisIndividual)
 
   // --- The box. Where nothing can be touched, or the object has no size, it is the object's position.
 
@@ -69,17 +71,22 @@ class BoundingBoxComponent : public Component {
   void MoveInsideObject(const Box& container, const std::string& debugName);
   void MoveInsideRoom(uint64_t roomUID);
 
+  /// Shows a box, and how far it contains, if this component is to be shown or with `force`. In developer builds only.
+  void DebugDrawBox(const Box& shown, std::optional<Color> color = {}, bool force = false);
+
   void EachFrame() override;
 
  private:
   void CacheColliders();
   Ref<DogHome> Home() const;
   bool IsObstacle(const Ref<Object>& met, bool allowDogIntersection, const Objects& toIgnore) const;
+  bool FindGoodLocation(std::optional<uint64_t> expectedRoom, const Objects& toIgnore, Ref<Object> denInterior);
   std::optional<Vector3> FindFreeMovement(const Box& container, const Objects& toIgnore);
   void MoveBy(Vector3 movement);
 
   Box box;
   bool hasBox = false;
+  bool isSearching = false;  // for a free place: boxes are shown longer
   std::optional<uint64_t> lastUpdateFrame;
   bool hasCachedColliders = false;
   std::vector<Ref<Collider>> colliderCache;

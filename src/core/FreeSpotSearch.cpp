@@ -35,6 +35,14 @@ void BoundingBoxComponent::MoveInsideRoom(uint64_t roomUID) {
 
 bool BoundingBoxComponent::MoveToGoodLocation(std::optional<uint64_t> expectedRoom, const Objects& toIgnore,
                                               Ref<Object> denInterior) {
+  isSearching = true;
+  const bool isFree = FindGoodLocation(expectedRoom, toIgnore, denInterior);
+  isSearching = false;
+  return isFree;
+}
+
+bool BoundingBoxComponent::FindGoodLocation(std::optional<uint64_t> expectedRoom, const Objects& toIgnore,
+                                            Ref<Object> denInterior) {
   ForceUpdateBoundingBox();
   if (!CheckGlobalIntersect(true, false)) return true;
 

@@ -11,6 +11,9 @@
 #include "home/BuildObjectInfo.h"
 #include "home/DogDen.h"
 #include "home/Pipe.h"
+#ifdef DEVELOPER
+#include "core/developer/DebugUtil.h"
+#endif
 
 COMPONENT(NavmeshHelper)
 
@@ -91,8 +94,19 @@ std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPositi
     if (!Ground().NearestPoint(pushed, 0.1f, bodyRadius)) continue;
     // Where another edge is the nearest one, the push has led past an obstacle or up to a wall.
     const auto edge = Ground().NearestEdge(corner, bodyRadius), newEdge = Ground().NearestEdge(pushed, bodyRadius);
-    if (edge && newEdge && (*edge - *newEdge).Length() < 1e-5f) smooth[i] = {{pushed.x, corner.y, pushed.z}};
+    if (!edge || !newEdge || (*edge - *newEdge).Length() >= 1e-5f) continue;
+    smooth[i] = {{pushed.x, corner.y, pushed.z}};
+#ifdef DEVELOPER
+    if (debugVis) DebugUtil::DrawLine(object->world, {corner, pushed}, DebugUtil::red, 10);
+#endif
   }
+#ifdef DEVELOPER
+  if (debugVis) {
+    std::vector<Vector3> corners;
+    for (const PathPosition& node : path) corners.push_back(node.position);
+    DebugUtil::DrawLine(object->world, std::move(corners), DebugUtil::white, 10);
+  }
+#endif
   return smooth;
 }
 

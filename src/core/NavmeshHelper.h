@@ -11,6 +11,9 @@ struct CreatedPipe;
 /// the ground follows only every few seconds, unless somebody needs a path before.
 class NavmeshHelper : public Component {
  public:
+  bool debugVis = false;  // shows developers each path for a while, and where its corners are pushed to
+  FIELDS(debugVis)
+
   void Rebuild() { rebuildRequested = true; }
   void RebuildImmediate();
 

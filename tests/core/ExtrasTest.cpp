@@ -102,3 +102,27 @@ TEST_F(Extras, ObjectsAreArranged) {
   for (int i = 0; i < 60; ++i) Frame();
   EXPECT_NEAR(pusher->Position().x, 1, 0.05f) << "the first key wins";
 }
+
+TEST_F(Extras, AChainOfBallsHoldsAMuscleTogether) {
+  const Ref<Object> a = world.Make("Left"), b = world.Make("Right");
+  b->SetPosition({6, 0, 0});
+  a->Add<Body>(), b->Add<Body>();
+  const Ref<Object> ball = world.Make("Link");
+  ball->Add<BallCollider>()->SetShape({}, 0.5f);
+  ball->Add<Body>();
+  const Ref<Object> spot = world.Make("Muscle");
+  spot->Deactivate();
+  const auto muscle = spot->Add<Muscle>();
+  muscle->bodyA = a->Get<Body>(), muscle->bodyB = b->Get<Body>();
+  muscle->attachmentPointA = world.Make("A", a), muscle->attachmentPointB = world.Make("B", b);
+  muscle->linkRef = Template::Of(*ball);
+  ball->Remove();
+  spot->Activate();
+  muscle->CreateMuscleChain();
+  EXPECT_EQ(world.FindComponents<BallCollider>().size(), 16);
+  for (int i = 0; i < 60; ++i) Frame();
+  EXPECT_NEAR((b->Position() - a->Position()).Length(), 6, 0.5f) << "it rests as it was made";
+  b->Get<Body>()->SetVelocity({10, 0, 0});
+  for (int i = 0; i < 120; ++i) Frame();
+  EXPECT_LT((b->Position() - a->Position()).Length(), 9) << "it pulls the other body along";
+}

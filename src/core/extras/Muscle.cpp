@@ -31,3 +31,31 @@ void Muscle::Move(float force) {
   muscleBodyA->AddForce(apart * force);
   muscleBodyB->AddForce(apart * -force);
 }
+
+void Muscle::CreateMuscleChain() {
+  static constexpr float spring = 5000, damper = 1000;
+  if (!muscleBodyA || !muscleBodyB || !linkRef || !(muscleChainRadius > 0)) return;
+  const Vector3 from = attachmentPointA->Position(), way = attachmentPointB->Position() - from;
+  const int count = int(way.Length() / (muscleChainRadius / 2));
+  Ref<Body> before;
+  for (int i = 0; i < count; ++i) {
+    const Ref<Object> link = object->world.Make(linkRef, from + way * (float(i) / float(count)));
+    if (!link) return;
+    link->SetLocalScale({muscleChainRadius, muscleChainRadius, muscleChainRadius});
+    const Ref<Body> body = link->Get<Body>() ? link->Get<Body>() : link->Add<Body>();
+    link->Add<Joint>()->settings =
+        before ? JointSettings::Spring(before, spring, damper) : JointSettings::Fixed(muscleBodyA);
+    muscleChain.push_back(link);
+    before = body;
+  }
+  if (before) before->object->Add<Joint>()->settings = JointSettings::Fixed(muscleBodyB);
+
+  // Neighbours overlap, and their joints let them. The others touch: each lets those up to its mirror image pass.
+  const size_t first = muscleChain.size() - size_t(count);
+  for (int j = 0; j < count; ++j)
+    for (int other = j + 1; other < count - j; ++other) {
+      const auto a = muscleChain[first + size_t(j)]->Get<BallCollider>();
+      const auto b = muscleChain[first + size_t(other)]->Get<BallCollider>();
+      if (a && b) object->world.Get<Physics>().Ignore(*a, *b);
+    }
+}

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/input/Key.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 
 class Body;
 
@@ -11,10 +12,14 @@ class Muscle : public Component {
   Ref<Object> attachmentPointA, attachmentPointB;
   float strength = 200;  // newtons
   Key expandKey = Key::Z, contractKey = Key::X;
-  FIELDS(bodyA, bodyB, attachmentPointA, attachmentPointB, strength, expandKey, contractKey)
+  Template linkRef;  // one of a chain's balls
+  float muscleChainRadius = 0.75f;
+  FIELDS(bodyA, bodyB, attachmentPointA, attachmentPointB, strength, expandKey, contractKey, linkRef, muscleChainRadius)
 
   void Expand() { Move(strength); }
   void Contract() { Move(-strength); }
+  /// Strings balls from one point to the other, so that the muscle has a body of its own.
+  void CreateMuscleChain();
 
   void Created() override;
   void EachFrame() override;
@@ -22,4 +27,5 @@ class Muscle : public Component {
  private:
   void Move(float force);
   Ref<Body> muscleBodyA, muscleBodyB;
+  std::vector<Ref<Object>> muscleChain;
 };

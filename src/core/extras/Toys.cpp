@@ -1,9 +1,11 @@
 #include "core/extras/Toys.h"
 
 #include "core/CheatEngine.h"
+#include "engine/drawing/Camera.h"
 
 COMPONENT(SpinningCube)
 COMPONENT(PositionReporter)
+COMPONENT(ShaderTesting)
 COMPONENT(DebugDemoController)
 
 void SpinningCube::EachFrame() {
@@ -12,6 +14,10 @@ void SpinningCube::EachFrame() {
 
 void PositionReporter::EachFrame() {
   Log::Info(std::to_string(object->LocalPose().position.y));
+}
+
+void ShaderTesting::Begin() {
+  if (const Ref<Camera> camera = object->Get<Camera>()) camera->filter = mat;
 }
 
 void DebugDemoController::Created() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/drawing/Material.h"
 #include "engine/scene/Object.h"
 
 /// Turns its object about its own up axis.
@@ -14,6 +15,15 @@ class SpinningCube : public Component {
 class PositionReporter : public Component {
  public:
   void EachFrame() override;
+};
+
+/// Changes each picture of the camera on its object with a material, to try out shaders.
+class ShaderTesting : public Component {
+ public:
+  std::shared_ptr<Material> mat;
+  FIELDS(mat)
+
+  void Begin() override;
 };
 
 /// Makes this scene one of the demo.

@@ -1,0 +1,47 @@
+#include "core/developer/DebugUtil.h"
+
+#include "core/BoundingBoxComponent.h"
+#include "engine/drawing/Line.h"
+
+/// Game time stands still in a pause, so lines for one picture go by pictures.
+static Routine RemoveAfterPicture(Line& line) {
+  co_await EndOfFrame();
+  line.object->Remove();
+}
+
+void DebugUtil::DrawLine(World& world, std::vector<Vector3> points, Color color, float duration) {
+  if (points.empty()) return;
+  const Ref<Object> lines = world.Make("Debug lines");
+  lines->SetPosition(points.front());
+  const Ref<Line> line = lines->Add<Line>();
+  line->points = std::move(points);
+  line->startColor = line->endColor = color;
+  line->startWidth = line->endWidth = 0.08f;
+  if (duration > 0) line->CallIn(duration, [lines] { lines->Remove(); });
+  else line->Run(RemoveAfterPicture(*line));
+}
+
+void DebugUtil::DrawBox(World& world, const Box& box, Color color, float duration) {
+  // One stroke along all edges that never turns straight back. A corner's bits say on which side it is: x, y, z.
+  static constexpr int stroke[] = {0, 1, 3, 2, 0, 4, 5, 1, 3, 7, 6, 2, 0, 4, 6, 7, 5};
+  std::vector<Vector3> points;
+  for (const int corner : stroke)
+    points.push_back(box.centre + Vector3{corner & 1 ? box.half.x : -box.half.x, corner & 2 ? box.half.y : -box.half.y,
+                                          corner & 4 ? box.half.z : -box.half.z});
+  DrawLine(world, std::move(points), color, duration);
+}
+
+void DebugUtil::DrawBox(BoundingBoxComponent& box) {
+  box.ForceUpdateBoundingBox();
+  DrawBox(box.object->world, box.CurrentBox(), red, 5);
+}
+
+void BoundingBoxComponent::DebugDrawBox(const Box& shown, std::optional<Color> color, bool force) {
+  if (!force && !debugVis && !debugVisIndividual) return;
+  const Color look = color.value_or(isSearching ? DebugUtil::red : DebugUtil::blue);
+  const float duration = isSearching ? 4 : 0;
+  DebugUtil::DrawBox(object->world, shown, look, duration);
+  if (containmentOffset != Vector3{} || containmentCenterOffset != Vector3{})
+    DebugUtil::DrawBox(object->world, {shown.centre + containmentCenterOffset, shown.half + containmentOffset}, look,
+                       duration);
+}
