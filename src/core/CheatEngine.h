@@ -1,4 +1,5 @@
 #pragma once
+#include "dog/genome/looks/CheatLooks.h"
 #include "engine/scene/Template.h"
 #include "persistence/GameSettings.h"
 #include "persistence/records/DogRecords.h"
@@ -41,12 +42,13 @@ class CheatEngine : public Component {
   std::string defaultDogGene, defaultDomRecDogGene;  // of new dogs
   std::optional<SaveableDogProfile> defaultDogProfile;
   std::optional<SaveableDogGene> defaultDogGeneFull;  // goes before defaultDogGene
-  bool manualDogGenetics = false;
+  bool manualDogGenetics = false;                     // these looks go before those of the genes:
+  CheatLooks cheatLooks;
   FIELDS(publicBuild, demoMode, saveModeBreedingOverride, debugSave, clearDataOnLoad, startWithAllResearchUnlocked,
          tutorialEnabled, muteMusic, cheatTimescale, autoTimescale, framerateUpdateOnTimescale, speedRampTime,
          runInBackground, slowmo, slowmoTimescale, slowmoSpeedRamp, inGameTimeEnabled, forceBrainAge,
          debugDogAgeProgress, debugDogAge, enableUI, AIEnabled, currentLanugage, randomDogGenes, defaultDogGene,
-         defaultDomRecDogGene, defaultDogProfile, defaultDogGeneFull, manualDogGenetics)
+         defaultDomRecDogGene, defaultDogProfile, defaultDogGeneFull, manualDogGenetics, cheatLooks)
 
   /// Whatever a scene says, players get the game as it is meant. Their build does this by itself.
   void ForgetDeveloperSettings();

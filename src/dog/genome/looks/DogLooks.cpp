@@ -66,6 +66,11 @@ void DogLooks::TakeDeveloperGenome() {
   if (!wanted.domRecGene.empty()) dogGene.domRecGene = wanted.domRecGene;
 }
 
+const CheatLooks* DogLooks::Cheats() {
+  const Ref<CheatEngine> settings = CheatEngine::cheatRef;
+  return settings && settings->manualDogGenetics ? &settings->cheatLooks : nullptr;
+}
+
 Routine DogLooks::UpdateLooks() {
   constexpr float standardTimeslice = 0.0166f;
   const auto KeepStill = [this](bool still) {

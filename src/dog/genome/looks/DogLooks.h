@@ -1,6 +1,7 @@
 #pragma once
 #include "dog/body/BodyPlan.h"
 #include "dog/genome/GeneReader.h"
+#include "dog/genome/looks/CheatLooks.h"
 #include "dog/genome/looks/ColorScheme.h"
 #include "dog/genome/looks/LooksRanges.h"
 #include "dog/genome/looks/ModelLoader.h"
@@ -132,6 +133,14 @@ class DogLooks : public Component, public LooksRanges {
   Ref<Object> Put(const Template& model, Object& holder, const std::shared_ptr<Material>& material);
 
   // --- reading genes
+
+  /// The looks that developers have chosen, if any.
+  static const CheatLooks* Cheats();
+  template <class T>
+  static T Chosen(T byGenes, std::optional<T> CheatLooks::*choice) {
+    const CheatLooks* cheats = Cheats();
+    return cheats ? (cheats->*choice).value_or(byGenes) : byGenes;
+  }
 
   /// What a pair of properties gives: its "Plus" half less its "Minus" half.
   float Gain(GeneticProperty plus, float less, float more);

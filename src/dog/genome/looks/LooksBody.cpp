@@ -11,7 +11,7 @@ static float Capped(float value, float most) {
 void DogLooks::ReadBodySize() {
   const float larger = genes->GetDynamicSeparatedFloatFromGene(BodyScaleGlobalPlus, 0, dogScaleGlobalMax, false);
   const float smaller = genes->GetDynamicSeparatedFloatFromGene(BodyScaleGlobalMinus, 0, dogScaleGlobalMin, true);
-  globalScaleMod = Capped(larger - smaller, cappedDogScaleGlobal);
+  globalScaleMod = Capped(Chosen(larger - smaller, &CheatLooks::bodyScaleGlobal), cappedDogScaleGlobal);
   build.scale = AgeScaled(puppyScale, dogScale) * (1 + globalScaleMod);
 
   chosenPatternType = ChoosePatternType(*gene);
@@ -26,10 +26,15 @@ void DogLooks::ReadBodySize() {
   numImages = genes->GetSeededRandomValue(startingNumber, patternNumMin, patternNumMax);
 
   // The properties named after the body's y axis are its width and those after z its height.
-  bodyLengthMod = Capped(GrownGain(BodyScaleXPlus, bodyScaleXMin, bodyScaleXMax), cappedBodyScaleX);
-  bodyWidthMod = Capped(GrownGain(BodyScaleYPlus, bodyScaleZMin, bodyScaleZMax), cappedBodyScaleY);
-  bodyHeightMod = Capped(GrownGain(BodyScaleZPlus, bodyScaleYMin, bodyScaleYMax), cappedBodyScaleZ);
-  float girth = Capped(GrownGain(BodyScaleYZPlus, bodyScaleYZMin, bodyScaleYZMax), cappedBodyScaleYZ);
+  CheatLooks::TrunkScale trunk{.bodyScaleX = GrownGain(BodyScaleXPlus, bodyScaleXMin, bodyScaleXMax),
+                               .bodyScaleY = GrownGain(BodyScaleYPlus, bodyScaleZMin, bodyScaleZMax),
+                               .bodyScaleZ = GrownGain(BodyScaleZPlus, bodyScaleYMin, bodyScaleYMax),
+                               .bodyScaleYZ = GrownGain(BodyScaleYZPlus, bodyScaleYZMin, bodyScaleYZMax)};
+  trunk = Chosen(trunk, &CheatLooks::customBodyScale);
+  bodyLengthMod = Capped(trunk.bodyScaleX, cappedBodyScaleX);
+  bodyWidthMod = Capped(trunk.bodyScaleY, cappedBodyScaleY);
+  bodyHeightMod = Capped(trunk.bodyScaleZ, cappedBodyScaleZ);
+  float girth = Capped(trunk.bodyScaleYZ, cappedBodyScaleYZ);
   build.length = std::clamp(bodyLengthMod + AgeScaled(puppyBodyModX, 0), -bodyScaleXMin, bodyScaleXMax);
   girth = std::clamp(girth + AgeScaled(puppyBodyModYZ, 0), -bodyScaleYZMin, bodyScaleYZMax);
   build.height = bodyHeightMod + girth;

@@ -22,13 +22,14 @@ void DogLooks::ConnectHead(Object& head) {
 }
 
 void DogLooks::ReadHead() {
-  snoutTurn = Gain(SnoutModAPlus, snoutModRotYMin, snoutModRotYMax);
-  snoutLength = Gain(SnoutModBPlus, snoutModLenMin, snoutModLenMax);
-  snoutSize = Gain(SnoutModCPlus, snoutModScaleMin, snoutModScaleMax);
-  chosenHeadSize =
-      std::clamp(Gain(HeadSizePlus, headSizeMin, headSizeMax) + AgeScaled(puppyHeadSize, 0), -headSizeMin, headSizeMax);
+  snoutTurn = Chosen(Gain(SnoutModAPlus, snoutModRotYMin, snoutModRotYMax), &CheatLooks::snoutModA);
+  snoutLength = Chosen(Gain(SnoutModBPlus, snoutModLenMin, snoutModLenMax), &CheatLooks::snoutModB);
+  snoutSize = Chosen(Gain(SnoutModCPlus, snoutModScaleMin, snoutModScaleMax), &CheatLooks::snoutModC);
+  const float size = Chosen(Gain(HeadSizePlus, headSizeMin, headSizeMax), &CheatLooks::headSize);
+  chosenHeadSize = std::clamp(size + AgeScaled(puppyHeadSize, 0), -headSizeMin, headSizeMax);
   if (GameSettings::cappedGenetics) chosenHeadSize = std::min(chosenHeadSize, cappedHeadSize);
   chosenHeadCount = genes->GetDynamicSeparatedIntFromGene(HeadNumber, float(headNumMin), float(headnumMax));
+  chosenHeadCount = Chosen(chosenHeadCount, &CheatLooks::headNumber);
   const int limit = GameSettings::cappedGenetics ? cappedHeadNumSoftMax : cappedHeadNumHardMax;
   if (!useOldHead) chosenHeadCount = std::min(chosenHeadCount, limit);
 }

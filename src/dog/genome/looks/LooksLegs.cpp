@@ -11,8 +11,8 @@ void DogLooks::ReadLegNumber() {
     const float count = genes->GetDynamicSeparatedFloatFromGene(key, legNumberMin, legNumberMax, false);
     return int(std::floor(count / legNumberIncreaseRate));
   };
-  backLegPairs = Count(LegPairsBack);
-  frontLegPairs = Count(LegPairsFront);
+  backLegPairs = Chosen(Count(LegPairsBack), &CheatLooks::backLegPairNum);
+  frontLegPairs = Chosen(Count(LegPairsFront), &CheatLooks::frontLegPairNum);
   const int limit = GameSettings::cappedGenetics ? cappedLegPairs : cappedLegPairsHard;
   for (int pass = 1; frontLegPairs + backLegPairs > limit; ++pass) {
     const bool fromFront = pass % 2 ? frontLegPairs > 1 : backLegPairs <= 1;
@@ -33,24 +33,28 @@ void DogLooks::ReadLegSize() {
   const float thickestFront = AgeScaled(legScaleXZMaxFrontPuppy, legScaleXZMaxFront);
   const float thickestBack = AgeScaled(legScaleXZMaxBackPuppy, legScaleXZMaxBack);
   const float puppyLength = AgeScaled(puppyLegModY, 0), puppyGirth = AgeScaled(puppyLegModXZ, 0);
-  const auto Girth = [&](GeneticProperty plus, float less, float more) {
-    return std::clamp(GrownGain(plus, less, more) + puppyGirth + defaultScaleAdd, -less, more);
+  using Choice = std::optional<float> CheatLooks::*;
+  const auto Girth = [&](GeneticProperty plus, float less, float more, Choice choice) {
+    return std::clamp(Chosen(GrownGain(plus, less, more), choice) + puppyGirth + defaultScaleAdd, -less, more);
   };
-  const auto Length = [&](GeneticProperty plus, float less, float more) {
-    return std::clamp(GrownGain(plus, less, more) + puppyLength, -less, more);
+  const auto Length = [&](GeneticProperty plus, float less, float more, Choice choice) {
+    return std::clamp(Chosen(GrownGain(plus, less, more), choice) + puppyLength, -less, more);
   };
   LegBuild &front = build.front, &back = build.back;
-  front.girth = Girth(LegScaleXZFrontPlus, legScaleXZMinFront, thickestFront);
-  back.girth = Girth(LegScaleXZBackPlus, legScaleXZMinBack, thickestBack);
-  front.top = Length(LegScaleYFrontTopPlus, legScaleYMinFrontTop, legScaleYMaxFrontTop);
-  front.bottom = Length(LegScaleYFrontBotPlus, legScaleYMinFrontBot, legScaleYMaxFrontBot);
-  back.top = Length(LegScaleYBackTopPlus, legScaleYMinBackTop, legScaleYMaxBackTop);
-  back.bottom = Length(LegScaleYBackBotPlus, legScaleYMinBackBot, legScaleYMaxBackBot);
+  front.girth = Girth(LegScaleXZFrontPlus, legScaleXZMinFront, thickestFront, &CheatLooks::legXZFrontScale);
+  back.girth = Girth(LegScaleXZBackPlus, legScaleXZMinBack, thickestBack, &CheatLooks::legXZBackScale);
+  front.top = Length(LegScaleYFrontTopPlus, legScaleYMinFrontTop, legScaleYMaxFrontTop, &CheatLooks::legYFrontTopScale);
+  front.bottom =
+      Length(LegScaleYFrontBotPlus, legScaleYMinFrontBot, legScaleYMaxFrontBot, &CheatLooks::legYFrontBotScale);
+  back.top = Length(LegScaleYBackTopPlus, legScaleYMinBackTop, legScaleYMaxBackTop, &CheatLooks::legYBackTopScale);
+  back.bottom = Length(LegScaleYBackBotPlus, legScaleYMinBackBot, legScaleYMaxBackBot, &CheatLooks::legYBackBotScale);
   totalFrontLegLength = front.top + front.bottom;
   totalBackLegLength = back.top + back.bottom;
 
-  FitLeg(front, legFrontOffset, legScaleXZMinFront, Gain(StanceWidthFrontPlus, stanceWidthMin, stanceWidthMax));
-  FitLeg(back, legBackOffset, legScaleXZMinBack, Gain(StanceWidthBackPlus, stanceWidthMin, stanceWidthMax));
+  FitLeg(front, legFrontOffset, legScaleXZMinFront,
+         Chosen(Gain(StanceWidthFrontPlus, stanceWidthMin, stanceWidthMax), &CheatLooks::frontStanceWidth));
+  FitLeg(back, legBackOffset, legScaleXZMinBack,
+         Chosen(Gain(StanceWidthBackPlus, stanceWidthMin, stanceWidthMax), &CheatLooks::backStanceWidth));
   frontLegGirth = front.girth;
   backLegGirth = back.girth;
 }

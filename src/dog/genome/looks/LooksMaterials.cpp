@@ -84,6 +84,12 @@ void DogLooks::PaintMaterials() {
   coat = Paint(bodyRenderer->materials[0], ghostBodyMat, drawn.coat, coatFinish);
   limb = Paint(defaultLegMaterial, ghostFaceMat, drawn.limb, limbFinish);
   mark = Paint(defaultNoseEarMaterial, ghostNoseEarsMat, drawn.mark, markFinish);
+  if (const CheatLooks* cheats = Cheats()) {
+    const auto Replace = [](std::shared_ptr<Material>& material, const std::shared_ptr<Material>& choice) {
+      if (choice) material = std::make_shared<Material>(*choice);
+    };
+    Replace(coat, cheats->bodyMat), Replace(limb, cheats->legMat), Replace(mark, cheats->noseEarMat);
+  }
   bodyRenderer->materials[0] = coat;
   for (const Ref<MeshRenderer>& skin : faceHolder->GetAllBelow<MeshRenderer>()) {
     skin->materials.resize(std::max<size_t>(skin->materials.size(), 1));

@@ -10,12 +10,13 @@ using enum GeneticProperty;
 using enum GeneticDomRecProperty;
 
 void DogLooks::ChooseParts() {
-  chosenTailType = ChooseTailType(*gene);
+  chosenTailType = Chosen(ChooseTailType(*gene), &CheatLooks::tailType);
   chosenWingType = ChooseWingType(*gene);
-  chosenNoseType = ChooseNoseType(*gene);
-  noseModA = Gain(NoseModAPlus, NoseModInfo::AA_Min, NoseModInfo::AA_Max);
-  chosenEarType = ChooseEarType(*gene);
+  chosenNoseType = Chosen(ChooseNoseType(*gene), &CheatLooks::noseType);
+  noseModA = Chosen(Gain(NoseModAPlus, NoseModInfo::AA_Min, NoseModInfo::AA_Max), &CheatLooks::noseModA);
+  chosenEarType = Chosen(ChooseEarType(*gene), &CheatLooks::earType);
   earModA = Gain(EarModAPlus, EarModInfo::GetModAMin(chosenEarType), EarModInfo::GetModAMax(chosenEarType));
+  earModA = Chosen(earModA, &CheatLooks::earModA);
   earCurlLeft = genes->GetFloatFromGene(EarCurlLeft, 0, 1);
   earCurlRight = genes->GetFloatFromGene(EarCurlRight, 0, 1);
   chosenHornType = ChooseHornType(*gene);
@@ -27,6 +28,8 @@ void DogLooks::ChooseParts() {
   const float gain = GrownGain(TailScalePlus, tailScaleMin, tailScaleMax) + AgeScaled(puppyTailModXYZ, 0);
   chosenTailNumber = genes->GetDynamicSeparatedIntFromGene(TailNum, tailNumMin, tailNumMax);
   chosenTailSize = std::min(gain, tailScaleMax / float(std::max(chosenTailNumber, 1)));
+  chosenTailSize = Chosen(chosenTailSize, &CheatLooks::tailSize);
+  chosenTailNumber = Chosen(chosenTailNumber, &CheatLooks::tailNum);
   if (GameSettings::cappedGenetics) {
     chosenTailSize = std::min(chosenTailSize, cappedTailScale);
     chosenTailNumber = std::min(chosenTailNumber, cappedTailNumber);

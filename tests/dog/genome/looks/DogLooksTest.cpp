@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/CheatEngine.h"
 #include "dog/body/LegController.h"
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/MasterDogGene.h"
@@ -187,3 +188,18 @@ TEST(DogLooks, AgeAndTraitsShow) {
 }
 
 }  // namespace
+
+TEST(DogLooks, DevelopersChooseWithinTheLimits) {
+  Kennel kennel;
+  const Ref<CheatEngine> settings = kennel.world.Make("Settings")->Add<CheatEngine>();
+  CheatEngine::cheatRef = settings;
+  settings->cheatLooks.tailNum = 3;
+  settings->cheatLooks.headNumber = 1000;
+  settings->cheatLooks.customBodyScale = {.bodyScaleX = 0.1f};
+  EXPECT_EQ(kennel.Grow({})->Get<DogLooks>()->chosenTailNumber, 1) << "only if their choice is asked for";
+  settings->manualDogGenetics = true;
+  const Ref<DogLooks> looks = kennel.Grow({})->Get<DogLooks>();
+  EXPECT_EQ(looks->chosenTailNumber, 3);
+  EXPECT_LE(looks->chosenHeadCount, 10);
+  EXPECT_FLOAT_EQ(looks->bodyLengthMod, 0.1f);
+}
