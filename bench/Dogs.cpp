@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <ctime>
 
-#include "dog/body/developer/DogTrials.h"
+#include "DogReport.h"
 
 // Steps should not ask for memory.
 static long allocations = 0;
@@ -16,34 +16,6 @@ void operator delete(void* memory) noexcept {
 }
 void operator delete(void* memory, size_t) noexcept {
   std::free(memory);
-}
-
-static float Median(std::vector<float> values) {
-  if (values.empty()) return 0;
-  std::ranges::sort(values);
-  return values[values.size() / 2];
-}
-
-/// Prints how many bodies of each size class did it, and the median of a figure over those.
-static void Report(const char* title, int bodies, const std::function<bool(int)>& isDone,
-                   const std::function<float(int)>& figure = {}, const char* unit = "") {
-  std::printf("%-14s", title);
-  int done = 0;
-  for (int size = 0; size < 4; ++size) {
-    int good = 0, all = 0;
-    std::vector<float> figures;
-    for (int i = 0; i < bodies; ++i) {
-      if (SizeClass(TrialBuild(i).scale) != size) continue;
-      ++all;
-      if (!isDone(i)) continue;
-      ++good;
-      if (figure) figures.push_back(figure(i));
-    }
-    done += good;
-    std::printf("  %3d of %-3d", good, all);
-    if (figure) std::printf("(%.3g %s)", double(Median(figures)), unit);
-  }
-  std::printf("  all: %d of %d\n", done, bodies);
 }
 
 static void Describe(int body) {

@@ -1,33 +1,8 @@
 // How well random dogs get about. Usage: bench_Walks [walk|steer|ahead|behind|turn|room|legs|grown] [bodies]
 #include <cstdio>
 
+#include "DogReport.h"
 #include "dog/body/developer/WalkTrials.h"
-
-static float Median(std::vector<float> values) {
-  if (values.empty()) return 0;
-  std::ranges::sort(values);
-  return values[values.size() / 2];
-}
-
-/// Prints how many bodies of each size class did it, and the median of a figure over all of them.
-static void Report(const char* title, int bodies, const std::function<bool(int)>& isDone,
-                   const std::function<float(int)>& figure, const char* unit) {
-  std::printf("%-22s", title);
-  int all = 0;
-  for (int size = 0; size < 4; ++size) {
-    int good = 0, count = 0;
-    std::vector<float> figures;
-    for (int i = 0; i < bodies; ++i) {
-      if (SizeClass(TrialBuild(i).scale) != size) continue;
-      ++count;
-      good += isDone(i);
-      if (isDone(i)) figures.push_back(figure(i));
-    }
-    all += good;
-    std::printf("  %3d of %-3d(%4.1f %s)", good, count, double(Median(figures)), unit);
-  }
-  std::printf("  all: %d of %d\n", all, bodies);
-}
 
 static void Walk(const char* title, int bodies, float turn) {
   const auto results =
