@@ -14,6 +14,32 @@ float DoggyBrain::GetPercentageValueForNeed(Need need) const {
   return std::clamp(value, 0.f, 1.f);
 }
 
+SaveableDoggyBrain DoggyBrain::Save() const {
+  return {.anger = anger,
+          .hunger = hunger,
+          .energy = energy,
+          .stress = stress,
+          .boredom = boredom,
+          .requiresDeath = requiresDeath,
+          .deathReason = deathReason,
+          .dogAge = currentAge,
+          .dogAgeProgress = ageProgress,
+          .personality = personality};
+}
+
+void DoggyBrain::Load(const SaveableDoggyBrain& record) {
+  anger = record.anger;
+  hunger = record.hunger;
+  energy = record.energy;
+  stress = record.stress;
+  boredom = record.boredom;
+  requiresDeath = record.requiresDeath;
+  deathReason = record.deathReason;
+  currentAge = record.dogAge;
+  ageProgress = record.dogAgeProgress;
+  personality = record.personality.value_or(personality);
+}
+
 std::string DoggyBrain::GetReadableNameForDogAge(DogAge age) {
   using Texts = ScriptLocalization::GUI;
   switch (age) {

@@ -23,6 +23,8 @@ class DoggyBrain : public Component {
 
   /// From 0 to 1.
   float GetPercentageValueForNeed(Need need) const;
+  /// How far the dog is through its life: a puppy 1/6, an adult 5/6.
+  float GetDogAgeRatio() const { return float(currentAge) / float(DogAge::ANCIENT); }
   static std::string GetReadableNameForDogAge(DogAge age);
   bool IsAngry() const { return GetPercentageValueForNeed(Need::Anger) <= secondaryNeedDistractionThreshold; }
   bool IsStressed() const { return GetPercentageValueForNeed(Need::Stress) <= secondaryNeedDistractionThreshold; }
@@ -40,6 +42,9 @@ class DoggyBrain : public Component {
   /// The dog dies as soon as it can.
   void PrepareToDie(DeathReason reason) { requiresDeath = true, deathReason = reason; }
   bool RequiresDeath() const { return requiresDeath; }
+
+  SaveableDoggyBrain Save() const;
+  void Load(const SaveableDoggyBrain& record);
 
  private:
   static constexpr float secondaryNeedDistractionThreshold = 0.5f;

@@ -1,5 +1,6 @@
 #include "dog/registry/DogCreation.h"
 
+#include "dog/body/BodyBuck.h"
 #include "dog/body/BodyPlan.h"
 #include "dog/body/FaceController.h"
 #include "dog/body/LegController.h"
@@ -32,14 +33,20 @@ Routine DogCreation::Create(DogRequest request) {
   const Ref<DogLooks> looks = object->Get<DogLooks>();
   const Ref<FaceController> face = object->Get<FaceController>();
   const Ref<LegController> hub = object->Get<LegController>();
+  const Ref<DoggyBrain> brain = object->Get<DoggyBrain>();
 
+  brain->currentAge = request.customDogAge;
+  if (const std::optional<SaveableDog>& record = request.existingDog) {
+    request.dogGene = record->dogGene;
+    request.isGhost |= record->isGhost;
+    if (record->brain) brain->Load(*record->brain);
+  }
   if (request.dogGene) {
     looks->dogGene = *request.dogGene;
     MigrateSaveableDogGene(looks->dogGene);
   }
   if (request.useBaseGeneWithoutMutation) looks->UseUnmutatedBaseGenome();
   looks->randomGenome = request.randomGenome;
-  looks->ageRatio = float(request.customDogAge) / float(DogAge::ANCIENT);
   SetRBGravStatus(false);  // other dogs may be in the making at the same place
   SetCollisionStatus(false);
   co_await EndOfFrame();
@@ -49,13 +56,15 @@ Routine DogCreation::Create(DogRequest request) {
   SetRBGravStatus(false);
   SetCollisionStatus(false);
   face->AssignEyes();
+  co_await NextFrame();  // either may have to read its picture from a file
   face->AssignMouth();
   co_await EndOfFrame();
   SetCollisionStatus(true);
   hub->PreInitialize();
   hub->Initialize();
   AddDogPhysics(*object);
-  if (const Ref<DoggyBrain> brain = object->Get<DoggyBrain>()) brain->Initialize();
+  object->Get<BodyBuck>()->isGhost = request.isGhost;
+  brain->Initialize();
 
   object->SetWorldPose({request.pos, request.rot, object->Scale()});
   SetRBGravStatus(true);

@@ -5,8 +5,12 @@
 #include "core/ObjectID.h"
 #include "core/ObjectRegistration.h"
 #include "core/RegisterTaggedObject.h"
+#include "dog/body/LegController.h"
 #include "dog/genome/MasterDogGene.h"
+#include "dog/mind/DogAI.h"
+#include "dog/mind/DoggyBrain.h"
 #include "dog/registry/DogCreation.h"
+#include "dog/registry/ObjectSpawnParticles.h"
 #include "player/InventoryManager.h"
 
 COMPONENT(DogRegistration)
@@ -19,21 +23,38 @@ PlayerInventory* DogRegistration::Inventory() const {
 
 void DogRegistration::RequestNewDog(DogRequest request, bool playerOwned, bool useTemporaryID) {
   const auto Done = std::exchange(request.callback, nullptr);
+  const std::optional<uint64_t> ownID =
+      playerOwned && request.existingDog ? std::optional(request.existingDog->dogID) : std::nullopt;
+  const bool isGhost = request.isGhost;
   request.callback = [=, self = Ref(this)](Ref<Object> dog) {
     const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
     if (!self || !registry) return;
-    registry->AssignID(dog, nullptr, useTemporaryID);
+    if (ownID) dog->Add<ObjectID>()->SetUID(*ownID);
+    else registry->AssignID(dog, nullptr, useTemporaryID);
     dog->Add<BoundingBoxComponent>()->markDogPosition = true;
-    if (playerOwned)
+    if (ownID) self->SaveDog(dog, true, false, true);
+    else if (playerOwned)
       self->UpdateSaveableDog({.dogGene = dog->Get<MasterDogGene>()->GetSaveableDogGene(),
                                .dogID = registry->GetUIDForObject(dog),
-                               .inWorld = true});
+                               .brain = dog->Get<DoggyBrain>()->Save(),
+                               .inWorld = true,
+                               .isGhost = isGhost});
     const auto registration = dog->Add<RegisterTaggedObject>();
     registration->objectType = TagsEnum::DOG;
     registration->ManualRegister(playerOwned);
     if (Done) Done(dog);
   };
   DogCreation::Make(object->world, std::move(request));
+}
+
+void DogRegistration::RebuildDog(Ref<Object> dog, bool saveGene) {
+  if (!GetSaveableDogFromDog(dog)) return Log::Error("A dog without a record cannot be rebuilt: " + dog->name);
+  const Ref<Object> puff = Make(genePillParticles, dog->Get<LegController>()->bodyFront->Position());
+  puff->SetLocalScale(dog->Scale());
+  ObjectSpawnParticles& spawner = *puff->Get<ObjectSpawnParticles>();
+  spawner.SetExistingDog(dog);
+  spawner.SetSaveGene(saveGene);
+  if (const Ref<DogAI> mind = dog->Get<DogAI>()) mind->AIEnabled = false;
 }
 
 void DogRegistration::RegisterDog(Ref<Object> dog, bool playerOwned) {
@@ -71,11 +92,12 @@ uint64_t DogRegistration::GetIDFromDog(Ref<Object> dog) const {
 
 void DogRegistration::SaveDog(Ref<Object> dog, bool inWorld, bool inCocoon, bool saveGene) {
   if (!dog) return Log::Error("Attempting to save a null dog.");
-  std::optional<SaveableDog> record = GetSaveableDogFromID(GetIDFromDog(dog));
+  std::optional<SaveableDog> record = GetSaveableDogFromDog(dog);
   if (!record || ObjectRegistration::IsIDTemporary(record->dogID)) return;
   record->inWorld = inWorld;
   record->inCocoon = inCocoon;
   if (const auto gene = dog->GetBelow<MasterDogGene>(); gene && saveGene) record->dogGene = gene->GetSaveableDogGene();
+  if (const auto brain = dog->GetBelow<DoggyBrain>()) record->brain = brain->Save();
   UpdateSaveableDog(*record);
 }
 
@@ -88,6 +110,10 @@ std::optional<SaveableDog> DogRegistration::GetSaveableDogFromID(uint64_t dogID)
   for (const SaveableDog& dog : GetAllOwnedDogs())
     if (dog.dogID == dogID) return dog;
   return std::nullopt;
+}
+
+std::optional<SaveableDog> DogRegistration::GetSaveableDogFromDog(Ref<Object> dog) const {
+  return GetSaveableDogFromID(GetIDFromDog(dog));
 }
 
 void DogRegistration::UpdateSaveableDog(const SaveableDog& record) {

@@ -15,6 +15,10 @@ class DogRegistration : public Component {
   /// fulfilled at the same time.
   void RequestNewDog(DogRequest request, bool playerOwned, bool useTemporaryID = false);
 
+  /// Replaces one of the player's dogs, in a puff, by one made from its record. Without `saveGene` the record keeps
+  /// the genome that it has.
+  void RebuildDog(Ref<Object> dog, bool saveGene = true);
+
   void RegisterDog(Ref<Object> dog, bool playerOwned);
   /// The dog goes away.
   void OnDogRemoved(Ref<Object> dog, bool fromTravel);
@@ -30,6 +34,7 @@ class DogRegistration : public Component {
   void SaveDog(Ref<Object> dog, bool inWorld, bool inCocoon, bool saveGene);
   std::vector<SaveableDog> GetAllOwnedDogs() const;
   std::optional<SaveableDog> GetSaveableDogFromID(uint64_t dogID) const;
+  std::optional<SaveableDog> GetSaveableDogFromDog(Ref<Object> dog) const;
   void UpdateSaveableDog(const SaveableDog& record);
 
   /// Moves the stored dog of a lost cocoon to the storage.
@@ -42,6 +47,10 @@ class DogRegistration : public Component {
 
  private:
   PlayerInventory* Inventory() const;
+
+  Template genePillParticles{"Particles/genePill"};
+  FIELDS(genePillParticles)
+
   std::map<uint64_t, Ref<Object>> dogs;
   std::vector<Ref<Object>> registered;  // in that order
 };

@@ -13,6 +13,7 @@ struct DogRequest {
   Vector3 pos;
   Quaternion rot;
   std::optional<SaveableDogGene> dogGene = {};  // without one, a new dog is made
+  std::optional<SaveableDog> existingDog = {};  // comes back as it was stored: its id, genome, age and mind
   DogRequestCallback callback = {};             // gets the finished dog
   bool useBaseGeneWithoutMutation = false;
   bool randomGenome = false;  // of a new dog; otherwise it is a mutant of the base dog
