@@ -66,7 +66,7 @@ static void PrepareDogs(benchmark::State& state) {
   drawing.quality = Quality::High;
   drawing.isOn = false;
   world.LoadScene("dogs-random");
-  for (int i = 0; i < 200; ++i) world.Tick(0.02f);
+  for (int i = 0; i < 50; ++i) world.Tick(0.02f);
   drawing.isOn = true;
   drawing.Draw();
   for (auto _ : state) drawing.Draw();

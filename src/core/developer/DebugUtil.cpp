@@ -21,14 +21,18 @@ void DebugUtil::DrawLine(World& world, std::vector<Vector3> points, Color color,
   else line->Run(RemoveAfterPicture(*line));
 }
 
-void DebugUtil::DrawBox(World& world, const Box& box, Color color, float duration) {
-  // One stroke along all edges that never turns straight back. A corner's bits say on which side it is: x, y, z.
+std::vector<Vector3> DebugUtil::StrokeAlongEdges(const Box& box) {
+  // A corner's bits say on which side it is: x, y, z.
   static constexpr int stroke[] = {0, 1, 3, 2, 0, 4, 5, 1, 3, 7, 6, 2, 0, 4, 6, 7, 5};
   std::vector<Vector3> points;
   for (const int corner : stroke)
     points.push_back(box.centre + Vector3{corner & 1 ? box.half.x : -box.half.x, corner & 2 ? box.half.y : -box.half.y,
                                           corner & 4 ? box.half.z : -box.half.z});
-  DrawLine(world, std::move(points), color, duration);
+  return points;
+}
+
+void DebugUtil::DrawBox(World& world, const Box& box, Color color, float duration) {
+  DrawLine(world, StrokeAlongEdges(box), color, duration);
 }
 
 void DebugUtil::DrawBox(BoundingBoxComponent& box) {

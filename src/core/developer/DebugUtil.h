@@ -8,6 +8,9 @@ class BoundingBoxComponent;
 struct DebugUtil {
   static constexpr Color red{1, 0, 0}, white{1, 1, 1}, blue{0, 0, 1};
 
+  /// The points of one line that runs along all edges of a box and never turns straight back.
+  static std::vector<Vector3> StrokeAlongEdges(const Box& box);
+
   static void DrawLine(World& world, std::vector<Vector3> points, Color color, float duration);
   static void DrawBox(World& world, const Box& box, Color color = red, float duration = 0);
   /// Measures the box anew and shows it for a while.

@@ -1,51 +1,50 @@
 #include "dog/registry/developer/DogSheet.h"
 
+#include "core/developer/DebugUtil.h"
 #include "dog/body/FaceController.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/registry/DogCreation.h"
 #include "dog/registry/RandomGenome.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/Line.h"
 #include "engine/physics/Collider.h"
 
 COMPONENT(DogSheet)
 
-static void ShowColliders(Object& dog) {
-  static const auto glass = std::make_shared<Material>();
-  glass->color = {0.2f, 0.4f, 1, 0.3f};
-  for (const Ref<BoxCollider>& collider : dog.GetAllBelow<BoxCollider>()) {
-    const Ref<MeshRenderer> box = dog.world.Make("Box", collider->object)->Add<MeshRenderer>();
-    box->mesh = Mesh::Load("shapes/Cube");
-    box->materials = {glass};
-    box->castsShadows = false;
-    box->object->SetLocalPose({collider->Shape().centre, {}, collider->Shape().half * 2});
+void DogSheet::Begin() {
+  dogs.resize(count);
+  for (int index = 0; index < count; ++index) {
+    DogRequest wish = Wish(index);
+    wish.callback = [this, index](Ref<Object> dog) {
+      dogs[index] = dog;
+      Dress(*dog, index);
+      if (!isAlive && std::ranges::all_of(dogs, [](const Ref<Object>& each) { return bool(each); })) Arrange();
+    };
+    DogCreation::Make(object->world, std::move(wish));
   }
 }
 
-void DogSheet::Begin() {
-  if (!isAlive) return;
-  const Ref<BoxCollider> floor = object->world.Make("Floor")->Add<BoxCollider>();
-  floor->SetShape({{0, -5, 0}, {100, 5, 100}});
-  floor->material = {.staticFriction = 1, .dynamicFriction = 1};
-  floor->object->layer = 11;
-}
-
-/// One dog after the other, as in the game.
+/// Every other ghost howls.
 void DogSheet::EachFrame() {
-  for (const Ref<DogLooks>& ghost : ghosts) ghost->RequestGhostlyColorShift(1);
-  if (asked > done || asked == count) return;
-  DogRequest wish = Wish(asked);
-  wish.callback = [this, index = asked](Ref<Object> dog) {
-    ++done;
-    Place(*dog, index);
-  };
-  ++asked;
-  DogCreation::Make(object->world, std::move(wish));
+  for (size_t i = 0; i < dogs.size(); i += 2)
+    if (dogs[i]) dogs[i]->Get<DogLooks>()->RequestGhostlyColorShift(1);
 }
 
-DogRequest DogSheet::Wish(int index) {
-  const bool isEachDifferent =
-      show == Show::Random || show == Show::Ghosts || show == Show::Crowds || show == Show::OldHeads;
-  Random chance(uint64_t(seed * 1000 + (isEachDifferent ? index : 0)));
-  DogRequest wish{.dogGene = RandomGenome(chance), .isGhost = show == Show::Ghosts};
+// --- which dogs
+
+bool DogSheet::IsEachDifferent() const {
+  return show == Show::Random || show == Show::Ghosts || show == Show::Crowds || show == Show::OldHeads;
+}
+
+DogRequest DogSheet::Wish(int index) const {
+  constexpr float space = 5.5f;  // between living dogs
+  const int row = index / columns;
+  Random chance(uint64_t(seed * 1000 + (IsEachDifferent() ? index : 0)));
+  DogRequest wish{.pos = Vector3{float(index % columns) - float(columns - 1) / 2, 0, float(row)} * space,
+                  .rot = Quaternion::About({0, 1, 0}, heading),
+                  .dogGene = RandomGenome(chance),
+                  .isGhost = show == Show::Ghosts};
   if (show == Show::OldHeads) {  // by these letters they are known
     std::string& letters = wish.dogGene->domRecGene;
     letters.replace(0, 5, "Aaaaa").replace(20, 5, "aaAAa").replace(30, 5, "aaAaa");
@@ -56,20 +55,19 @@ DogRequest DogSheet::Wish(int index) {
 }
 
 void DogSheet::Choose(DogLooks& looks, int index) const {
-  if (show == Show::Random || show == Show::Ages || show == Show::Ghosts || show == Show::OldHeads) return;
   if (show == Show::Crowds) {
     looks.chosenHeadCount = 1 + index % 4;
     looks.chosenTailNumber = 1 + index / 4;
     looks.chosenTailSize = std::min(looks.chosenTailSize, looks.tailScaleMax / float(looks.chosenTailNumber));
-    return;
   }
+  if (!ShowsPartsOfOneDog()) return;
   // The template's own shape, but for what is shown.
   looks.build = {};
   looks.chosenWingType = WingType::NO_WINGS;
   looks.chosenHornType = HornType::NO_HORNS;
   looks.chosenTailType = TailType::STIFF;
   looks.chosenNoseType = NoseType::TYPE_A;
-  looks.chosenEarType = EarType::TYPE_A;
+  looks.chosenEarType = EarType::TYPE_B;
   looks.snoutTurn = looks.snoutLength = looks.snoutSize = looks.chosenHeadSize = looks.noseModA = looks.earModA = 0;
   looks.chosenTailSize = looks.chosenWingSize = looks.chosenHornSize = looks.earCurlLeft = looks.earCurlRight = 0;
   switch (show) {
@@ -90,22 +88,62 @@ void DogSheet::Choose(DogLooks& looks, int index) const {
   }
 }
 
-void DogSheet::Place(Object& dog, int index) {
+static void ShowColliders(Object& dog) {
+  for (const Ref<BoxCollider>& collider : dog.GetAllBelow<BoxCollider>()) {
+    const Ref<Line> wire = collider->object->Add<Line>();
+    wire->points = DebugUtil::StrokeAlongEdges({collider->Shape().centre, collider->Shape().half});
+    wire->isInWorld = false;
+    wire->startColor = wire->endColor = DebugUtil::blue;
+    wire->startWidth = wire->endWidth = 0.02f;
+  }
+}
+
+void DogSheet::Dress(Object& dog, int index) const {
   const Ref<FaceController> face = dog.Get<FaceController>();
-  if (show == Show::Mouths) face->UpdateMouthByIndex(index);
-  if (show == Show::Faces) face->UpdateFaceSetByIndex(index / 5), face->RequestFace(Face(index % 5));
-  if (show == Show::Ghosts) ghosts.push_back(dog.Get<DogLooks>());
+  if (ShowsPartsOfOneDog()) face->UpdateFaceSetByIndex(0), face->UpdateMouthByIndex(1);
+  if (show == Show::Faces) face->UpdateFaceSetByIndex(index / 5), face->RequestFace(Face(index % 5), -1, true);
+  if (show == Show::Mouths) index + 1 < count ? face->UpdateMouthByIndex(index) : face->SetMouthOpen(true);
 
   if (showsColliders) ShowColliders(dog);
+  if (showsHeadsOnly) {
+    const std::vector<Ref<MeshRenderer>> head = dog.Get<DogLooks>()->faceHolder->GetAllBelow<MeshRenderer>();
+    for (const Ref<MeshRenderer>& skin : dog.GetAllBelow<MeshRenderer>())
+      skin->Enable(std::ranges::count(head, skin) && skin->object->name != "Neck");
+  }
+  for (const Ref<Body>& body : dog.GetAllBelow<Body>()) body->isKinematic = !isAlive;
+}
 
-  // Each in the middle of its cell, standing on the cell's floor; living dogs all stand on the same one.
-  const float x = (float(index % columns) - float(columns - 1) / 2) * spaceX, row = float(index / columns);
-  dog.SetRotation(Quaternion::About({0, 1, 0}, heading));
-  if (isAlive) return dog.SetPosition({x, 0.05f, row * spaceY});
-  for (const Ref<Body>& body : dog.GetAllBelow<Body>()) body->isKinematic = true;
-  std::optional<Box> bounds;
-  for (const Ref<Collider>& collider : dog.GetAllBelow<Collider>())
-    bounds = bounds ? bounds->Around(collider->Bounds()) : collider->Bounds();
-  const float rows = float((count + columns - 1) / columns), y = ((rows - 1) / 2 - row) * spaceY - spaceY * 0.42f;
-  dog.SetPosition(dog.Position() + Vector3{x, y, 0} - Vector3{bounds->centre.x, bounds->Low().y, bounds->centre.z});
+// --- where they are
+
+static Box SeenBounds(const Object& dog) {
+  std::optional<Box> all;
+  for (const Ref<MeshRenderer>& skin : dog.GetAllBelow<MeshRenderer>())
+    if (const std::optional<Box> box = skin->Bounds()) all = all ? all->Around(*box) : box;
+  return all.value_or(Box{});
+}
+
+/// Each stands at the foot of its cell. Different dogs fill theirs; one dog keeps one scale, so that it can be
+/// compared.
+void DogSheet::Arrange() const {
+  const Ref<Camera> camera = object->world.Get<Drawing>().MainCamera();
+  const int rows = (count + columns - 1) / columns;
+  camera->size = 1.5f * float(rows);  // dogs stay near their own size: a head that is pulled metres away jumps back
+  const auto At = [&](float column, float row) {
+    return camera->ViewportToWorld({column / float(columns), 1 - row / float(rows), camera->far / 2});
+  };
+  const float width = (At(1, 0) - At(0, 0)).Length(), height = (At(0, 1) - At(0, 0)).Length();
+  std::vector<float> fits;
+  for (const Ref<Object>& dog : dogs) {
+    const Vector3 size = SeenBounds(*dog).half * 2;
+    fits.push_back(std::min(width / size.x, height / size.y));
+  }
+  if (!IsEachDifferent()) std::ranges::fill(fits, std::ranges::min(fits));
+  for (int i = 0; i < count; ++i) {
+    Object& dog = *dogs[i];
+    dog.SetLocalScale(dog.LocalPose().scale * fits[i] * 0.92f);
+    const Box seen = SeenBounds(dog);
+    const int row = i / columns;
+    const Vector3 foot = At(float(i % columns) + 0.5f, float(row) + 0.94f);
+    dog.SetPosition(dog.Position() + foot - Vector3{seen.centre.x, seen.Low().y, seen.centre.z});
+  }
 }
