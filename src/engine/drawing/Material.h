@@ -26,6 +26,8 @@ class Material {
   bool isLit = true;          // otherwise colours show as they are
   bool isSeeThrough = false;  // the texture's opacity counts on the first part, too
   bool isTwoSided = false;
+  /// One sees through it, but not to other such parts of the same top object: together they look like one skin.
+  bool hidesInside = false;
   int queue = 0;  // lower ones are drawn first; 0 stands for 2000, or for 3000 when one sees through it
 
   /// A piece of shader of the game's own that paints the surface before it is lit: "shaders/Grid" is shaders/Grid.glsl.
@@ -53,7 +55,7 @@ class Material {
   Color Get(std::string_view name) const;
 
   FIELDS(color, emission, metal, gloss, texture, tiling, offset, repeats, tile, crease, secondCrease, creaseDepth,
-         secondCreaseDepth, thickness, isLit, isSeeThrough, isTwoSided, queue, shader, values, maps)
+         secondCreaseDepth, thickness, isLit, isSeeThrough, isTwoSided, hidesInside, queue, shader, values, maps)
 
   /// The material in a data file, the same one for everybody: "materials/Wood" is materials/Wood.json. A plain grey
   /// one, and a line in the log, when it is missing.

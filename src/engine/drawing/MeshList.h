@@ -33,6 +33,7 @@ class MeshList {
     float depth;  // of its middle, in metres in front of the eye
     bool isMirrored, isSeeThrough;
     bool isSeen = true, castsShadow = false;
+    const Object* whole = nullptr;  // the top object that it belongs to
   };
   std::vector<Item> items;
 

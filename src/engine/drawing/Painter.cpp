@@ -1,5 +1,7 @@
 #include "engine/drawing/Painter.h"
 
+#include <set>
+
 #include <algorithm>
 
 #include "engine/scene/Object.h"
@@ -113,8 +115,11 @@ void Painter::Paint(const View& view, const Surroundings& around, std::span<Rend
   const auto AddMeshes = [&](Renderer* renderer, bool isSeen) {
     const size_t first = meshes.items.size();
     renderer->DrawMeshes(meshes);
-    for (size_t i = first; i < meshes.items.size(); ++i)
-      meshes.items[i].isSeen = isSeen, meshes.items[i].castsShadow = renderer->CastsShadows();
+    for (MeshList::Item& item : std::span(meshes.items).subspan(first)) {
+      item.isSeen = isSeen;
+      item.castsShadow = renderer->CastsShadows();
+      item.whole = &renderer->object->Root();
+    }
     return meshes.items.size() > first;
   };
   for (Renderer* renderer : renderers) {
@@ -236,6 +241,16 @@ void Painter::DrawSky(const View& view, const Light& light) {
   glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
+/// Draws only how far away the skin is, so that nothing behind it passes the depth test.
+void Painter::HideInside(const Object* whole, const MeshList& meshes) {
+  glColorMask(false, false, false, false);
+  glDepthMask(true);
+  for (const MeshList::Item& item : meshes.items)
+    if (item.whole == whole && item.isSeen && item.material->hidesInside) meshDrawer.DrawShape(item, {});
+  glDepthMask(false);
+  glColorMask(true, true, true, true);
+}
+
 void Painter::DrawLayers(const Flat& flat, const MeshList& meshes) {
   for (const MeshList::Item& item : meshes.items)
     if (item.isSeen && item.isSeeThrough) layers.push_back({item.sortingOrder, item.queue, item.depth, &item, 0, 0});
@@ -259,9 +274,12 @@ void Painter::DrawLayers(const Flat& flat, const MeshList& meshes) {
     if (batch < end) glDisable(GL_CULL_FACE);
     while (batch < end) flats.Draw(batch++);
   };
+  std::set<const Object*> hidden;
   for (const Layer& layer : layers)
     if (layer.mesh) {
       DrawFlats(batchesBefore[mesh++]);
+      if (layer.mesh->material->hidesInside && hidden.insert(layer.mesh->whole).second)
+        HideInside(layer.mesh->whole, meshes);
       meshDrawer.Draw(*layer.mesh);
     }
   DrawFlats(flats.BatchCount());

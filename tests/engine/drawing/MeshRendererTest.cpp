@@ -89,6 +89,15 @@ TEST_F(MeshRendererTest, SolidThingsHideWhatIsBehindAndOneSeesThroughOthers) {
   EXPECT_EQ(ColorAt({}), green);
 }
 
+TEST_F(MeshRendererTest, SeeThroughPartsOfOneThingCanLookLikeOneSkin) {
+  const Ref<MeshRenderer> skin = Show(Shapes::Ball(1), {Paint({0, 1, 0, 0.5f})}, {0, 0, 0});
+  const Ref<MeshRenderer> inner = Show(Shapes::Ball(0.5f), {Paint({1, 0, 0, 0.5f})}, {0, 0, 0.2f});
+  skin->Own().hidesInside = inner->Own().hidesInside = true;
+  EXPECT_THAT(ColorAt({}), Like(Pixel{64, 128, 0, 255})) << "other things show through";
+  inner->object->AttachTo(skin->object);
+  EXPECT_THAT(ColorAt({}), Like(Pixel{0, 128, 0, 255}));
+}
+
 TEST_F(MeshRendererTest, TheSameEverywhere) {
   // A lit, bent, textured thing looks the same ten thousand metres away.
   const Ref<MeshRenderer> renderer = Show(Shapes::RoundBox({1, 0.7f, 0.4f}, 0.3f), {});
