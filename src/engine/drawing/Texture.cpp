@@ -79,13 +79,20 @@ void Texture::WriteMask(int x, int y, int partWidth, int partHeight, const uint8
   pastChanged = isClean ? y + partHeight : std::max(pastChanged, y + partHeight);
 }
 
-/// Colours go to the card multiplied by their opacity: only then do smoothed edges keep their colour.
-static std::vector<Pixel> Multiplied(const Picture& picture) {
-  std::vector<Pixel> pixels = picture.pixels;
-  for (Pixel& pixel : pixels)
-    if (pixel.a < 255)
-      for (uint8_t* channel : {&pixel.r, &pixel.g, &pixel.b}) *channel = uint8_t((*channel * pixel.a + 127) / 255);
-  return pixels;
+/// Colours go to the card multiplied by their opacity: only then do smoothed edges keep their colour. They go in
+/// strips, for a second copy of a large picture would hold the frame.
+static void SendMultiplied(const Picture& picture) {
+  constexpr int rowsAtOnce = 64;
+  std::vector<Pixel> strip;
+  for (int y = 0; y < picture.height; y += rowsAtOnce) {
+    const int rows = std::min(rowsAtOnce, picture.height - y);
+    const auto first = picture.pixels.begin() + y * picture.width;
+    strip.assign(first, first + rows * picture.width);
+    for (Pixel& pixel : strip)
+      if (pixel != Pixel{} && pixel.a < 255)
+        for (uint8_t* channel : {&pixel.r, &pixel.g, &pixel.b}) *channel = uint8_t((*channel * pixel.a + 127) / 255);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, picture.width, rows, GL_RGBA, GL_UNSIGNED_BYTE, strip.data());
+  }
 }
 
 void Texture::Upload() const {
@@ -113,9 +120,8 @@ void Texture::Upload() const {
                       &mask[size_t(firstChanged) * Width()]);
     }
   } else {
-    const std::vector<Pixel> pixels = Multiplied(picture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 kind == Kind::Painted ? pixels.data() : nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    if (kind == Kind::Painted) SendMultiplied(picture);
     if (hasLevels) glGenerateMipmap(GL_TEXTURE_2D);
   }
   firstChanged = pastChanged = 0;
