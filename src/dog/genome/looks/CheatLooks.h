@@ -5,7 +5,10 @@
 /// What developers choose for all dogs that are made. Where it says nothing, a dog's genes decide. The usual limits
 /// hold for both.
 struct CheatLooks {
-  std::shared_ptr<Material> bodyMat, legMat, noseEarMat;
+  std::shared_ptr<Material> bodyMat;     // trunk, tails and wings
+  std::shared_ptr<Material> legMat;      // legs and heads take only its colour, glow, metal and gloss
+  std::shared_ptr<Material> noseEarMat;  // horns too
+  std::shared_ptr<Material> newHeadMat;  // all heads, in place of skin and eyes
 
   struct TrunkScale {                                                       // only as a whole
     float bodyScaleX = 0, bodyScaleY = 0, bodyScaleZ = 0, bodyScaleYZ = 0;  // length, width, height, girth
@@ -29,8 +32,8 @@ struct CheatLooks {
   std::optional<float> legYFrontTopScale, legYFrontBotScale, legYBackTopScale, legYBackBotScale;
   std::optional<float> frontStanceWidth, backStanceWidth;
 
-  FIELDS(bodyMat, legMat, noseEarMat, customBodyScale, bodyScaleGlobal, tailSize, tailNum, tailType, noseType, noseModA,
-         snoutModA, snoutModB, snoutModC, headSize, headNumber, earType, earModA, frontLegPairNum, backLegPairNum,
-         legXZFrontScale, legXZBackScale, legYFrontTopScale, legYFrontBotScale, legYBackTopScale, legYBackBotScale,
-         frontStanceWidth, backStanceWidth)
+  FIELDS(bodyMat, legMat, noseEarMat, newHeadMat, customBodyScale, bodyScaleGlobal, tailSize, tailNum, tailType,
+         noseType, noseModA, snoutModA, snoutModB, snoutModC, headSize, headNumber, earType, earModA, frontLegPairNum,
+         backLegPairNum, legXZFrontScale, legXZBackScale, legYFrontTopScale, legYFrontBotScale, legYBackTopScale,
+         legYBackBotScale, frontStanceWidth, backStanceWidth)
 };

@@ -6,6 +6,7 @@
 #include "dog/body/FaceController.h"
 #include "dog/body/LegController.h"
 #include "dog/genome/GeneMigration.h"
+#include "dog/mind/DoggyBrain.h"
 
 COMPONENT(DogLooks)
 
@@ -46,6 +47,7 @@ void DogLooks::Initialize() {
     gene->MapDogGene(nullptr, true, randomGenome, chance);
   }
   dogGene = gene->GetSaveableDogGene();
+  if (const Ref<DoggyBrain> brain = object->Get<DoggyBrain>()) ageRatio = brain->GetDogAgeRatio();
   genes.emplace(*gene, ageRatio);
   useOldHead = gene->ShouldDogUseOldHead() && oldHead;
 }
@@ -71,6 +73,8 @@ const CheatLooks* DogLooks::Cheats() {
   return settings && settings->manualDogGenetics ? &settings->cheatLooks : nullptr;
 }
 
+/// Whatever takes longer the more legs or heads a dog has gets a frame of its own: making the legs, their skins, the
+/// heads, and tying all joints anew.
 Routine DogLooks::UpdateLooks() {
   constexpr float standardTimeslice = 0.0166f;
   const auto KeepStill = [this](bool still) {
@@ -92,8 +96,10 @@ Routine DogLooks::UpdateLooks() {
 
   ChooseHead();
   PaintMaterials();
-  PaintPattern();
   PutSkinOnLegs();
+  co_await Seconds(standardTimeslice);
+
+  co_await PaintPattern();
   co_await Seconds(standardTimeslice);
 
   UpdateWingSize();
@@ -107,7 +113,7 @@ Routine DogLooks::UpdateLooks() {
   if (faceController) faceController->UpdateHeadCollisions();
   looksUpdated = true;
   if (isGhost) GhostlyAlphaColorShift(0);
-  co_await EndOfFrame();
+  co_await Seconds(standardTimeslice);
 
   KeepStill(false);
   for (const Ref<Joint>& joint : object->GetAllBelow<Joint>()) joint->Rebuild();

@@ -23,7 +23,6 @@ class DogLooks : public Component, public LooksRanges {
   bool needsInitialMutation = false;  // a given genome is mutated once
   bool randomGenome = false;          // a dog without a genome gets a random one
   SaveableDogGene dogGene;            // an empty one asks for a new dog; afterwards the genome in use
-  float ageRatio = 1;                 // how far the dog is through its life: a puppy 1/6, an adult 5/6
   void UseUnmutatedBaseGenome() { useBaseGenomeWithoutMutation = true; }
 
   /// Developers change here what the genes have chosen, before the body is built from it.
@@ -45,8 +44,9 @@ class DogLooks : public Component, public LooksRanges {
 
   bool isGhost = false, useOldHead = false;
   bool looksUpdated = false;  // the build is done
+  float ageRatio = 1;         // as its mind tells; a dog without one is fully grown
   float globalScaleMod = 0, bodyLengthMod = 0, bodyWidthMod = 0, bodyHeightMod = 0;
-  Vector3 bodySizeMod;  // length, height, width as they were used
+  Vector3 bodySizeMod;  // length, width, height as they were used
   PatternType chosenPatternType{};
   TailType chosenTailType{};
   WingType chosenWingType{};
@@ -95,7 +95,7 @@ class DogLooks : public Component, public LooksRanges {
   Color GetBodyPatternEmissionColor() const { return pattern ? pattern->emission : bodyPatternMat.emission; }
   Color GetNoseEarsColor() const { return mark ? mark->color : noseEarMat.color; }
 
-  /// A ghost lights up while it makes a noise: from 0, unseen, to 1.
+  /// A ghost lights up while it makes a noise: from 0, a mere outline, to 1.
   void RequestGhostlyColorShift(float glow);
   void EachFrame() override;
 
@@ -119,8 +119,9 @@ class DogLooks : public Component, public LooksRanges {
 
   void ChooseHead();
   void PaintMaterials();
-  void PaintPattern();
+  Routine PaintPattern();
   void PutSkinOnLegs();
+  float Chub(const LegBuild& legs) const;
   void UpdateWingSize();
   void UpdateTailSize();
   void UpdateNose();
@@ -158,6 +159,7 @@ class DogLooks : public Component, public LooksRanges {
     float metal = 0, gloss = 0;
   };
   void Wear(const std::shared_ptr<Material>& material, Color color, const Finish& finish, Color glow);
+  void WearChosen(const CheatLooks& cheats);
   MaterialRange RangeOf(const Material& material, float mostMetal, float mostGloss) const;
   Color ReadColor(GeneticProperty redPlus, Color base, const ColorRange& range);
   Finish ReadFinish(GeneticProperty metallicPlus, const MaterialRange& range);

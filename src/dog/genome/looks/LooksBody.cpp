@@ -39,22 +39,34 @@ void DogLooks::ReadBodySize() {
   girth = std::clamp(girth + AgeScaled(puppyBodyModYZ, 0), -bodyScaleYZMin, bodyScaleYZMax);
   build.height = bodyHeightMod + girth;
   build.width = bodyWidthMod + girth;
-  bodySizeMod = {build.length, build.height, build.width};
+  bodySizeMod = {build.length, build.width, build.height};
 }
 
 /// The pattern lies over the coat like a label. A plain dog has none.
-void DogLooks::PaintPattern() {
+Routine DogLooks::PaintPattern() {
   std::vector<std::shared_ptr<Material>>& worn = bodyRenderer->materials;
   if (chosenPatternType == PatternType::NONE || !textureLoader) {
     worn.erase(worn.begin() + 1);
-    return;
+    co_return;
   }
   const Vector3 front = bodyFront->LocalPose().scale;
+  const float width = front.x + bodyBack->LocalPose().scale.x, height = front.y + front.z;
+
+  // Touching megabytes of new memory takes far longer than painting on them.
+  constexpr size_t pixelsAFrame = 128'000;
+  const size_t size = size_t(TextureGeneration::PixelsAlong(width) * TextureGeneration::PixelsAlong(height));
+  std::vector<Pixel> cleared;
+  cleared.reserve(size);
+  while (cleared.size() < size) {
+    cleared.resize(std::min(cleared.size() + pixelsAFrame, size));
+    co_await NextFrame();
+  }
   pattern = std::make_shared<Material>(*worn[1]);
   pattern->texture = std::make_shared<Texture>(
-      TextureGeneration::GenerateTexture(*textureLoader, front.x + bodyBack->LocalPose().scale.x, front.y + front.z,
-                                         chosenPatternType, numImages, geneColors.Harmonised().pattern, patternInfo));
-  Wear(pattern, {1, 1, 1, patternAlpha}, patternFinish, pattern->emission);
+      TextureGeneration::GenerateTexture(*textureLoader, width, height, chosenPatternType, numImages,
+                                         geneColors.Harmonised().pattern, patternInfo, std::move(cleared)));
+  const float opacity = patternAlpha * (2 - patternAlpha);  // a faint pattern looks like dirt, so few stay faint
+  Wear(pattern, {1, 1, 1, opacity}, patternFinish, pattern->emission);
   worn[1] = pattern;
 }
 

@@ -1,5 +1,6 @@
 #include "dog/body/FaceController.h"
 #include "dog/genome/looks/DogLooks.h"
+#include "dog/genome/looks/PartMods.h"
 #include "persistence/GameSettings.h"
 
 using enum GeneticProperty;
@@ -43,16 +44,14 @@ void DogLooks::UpdateFace() {
     const Vector3 grown = rest.scale + Vector3{snoutSize, snoutSize, snoutSize};
     snout->SetLocalPose({rest.position - Vector3{snoutLength, 0, 0},
                          Quaternion::FromAngles({0, snoutTurn + rest.rotation.Angles().y, 0}), grown});
-    if (const Ref<Object> nose = snout->FindBelow("NoseHolder")) {  // keeps its size
-      const float before = nose->Scale().x;
-      nose->SetLocalScale(nose->LocalPose().scale * (rest.scale.x / grown.x));
-      const float shift = (before - nose->Scale().x) * 0.125f;
-      nose->SetLocalPosition(nose->LocalPose().position + Vector3{shift, shift, 0});
-    }
+    if (const Ref<Object> nose = snout->FindBelow("NoseHolder"))
+      NoseModInfo::Resize(*nose, rest.scale.x / grown.x, 0.125f);  // it keeps its size
   }
   const float size = std::max(head->LocalPose().scale.x + chosenHeadSize, 0.1f);
   head->SetLocalScale({size, size, size});
   if (!useOldHead && chosenHeadCount > 1) AddAdditionalHeads();
+  if (const CheatLooks* cheats = Cheats(); cheats && cheats->newHeadMat && faceController)
+    faceController->DebugReplaceTexture(cheats->newHeadMat);
 }
 
 void DogLooks::AddAdditionalHeads() {

@@ -78,28 +78,32 @@ void DogLooks::FitLeg(LegBuild& leg, float offset, float thinnest, float wanted)
   else leg.stance = wanted > 0 ? share * outwards : wanted < 0 ? share * past : 0;
 }
 
-/// Legs stand as far apart as it takes to walk well; their skins lean in under the body.
-static void LeanIn(Object& holder, float bodyWidth) {
-  const Ref<Object> hip = holder.Child(0), bone = hip->Child(0);
-  const Vector3 size = hip->LocalPose().scale;
-  const float place = hip->LocalPose().position.z, most = std::max(bodyWidth / 2 - size.z * 0.45f, 0.f);
-  const float way = std::clamp(place, -most, most) - place;
-  bone->SetLocalPosition(bone->LocalPose().position + Vector3{0, 0, way / size.z});
+/// How much thicker than they are thin legs are drawn: halfway to those of the usual dog, as far as their neighbours
+/// leave room. Short dogs would walk on matches otherwise.
+float DogLooks::Chub(const LegBuild& legs) const {
+  const float length = bodyFront->LocalPose().scale.x, own = 1 + legs.girth;
+  const float apart = legs.pairs > 1 ? (length - legEndOffset) / float(legs.pairs) : length + legEndOffset;
+  const float room = apart / (1.4f * legThickness);  // a leg's skin widens towards the paw
+  return std::max(std::min(Mix(own, 1 + defaultScaleAdd, 0.55f), room) / own, 1.f);
 }
 
 void DogLooks::PutSkinOnLegs() {
   const bool hasMany = build.front.pairs + build.back.pairs > 3;
-  const float bodyWidth = bodyFront->LocalPose().scale.z;
-  for (const LegPair& pair : object->Get<LegController>()->legPairs)
-    for (const Ref<Object>& leg : {pair.leftLeg, pair.rightLeg}) {
+  const std::vector<LegPair>& pairs = object->Get<LegController>()->legPairs;
+  for (int i = 0; i < int(pairs.size()); ++i)
+    for (const Ref<Object>& leg : {pairs[i].leftLeg, pairs[i].rightLeg}) {
       if (!leg) continue;
       const Ref<Object> holder = leg->Parent();
-      LeanIn(*holder, bodyWidth);
       const Ref<MeshRenderer> skin = object->world.Make(holder->name + "Mesh", legMeshHolder)->Add<MeshRenderer>();
       skin->mesh = hasMany ? coarseLegMesh : legMesh;
       skin->materials = {limb};
       skin->skeleton = holder;
       skin->Enable(!isGhost);  // ghosts show no legs
-      holder->Add<LegMeshLinker>()->legBaseObject = skin->object;
+
+      const bool isFront = i < build.front.pairs;
+      const Ref<LegMeshLinker> linker = holder->Add<LegMeshLinker>();
+      linker->legBaseObject = skin->object;
+      linker->BeefUpLeg(Chub(isFront ? build.front : build.back));
+      linker->LeanIn(isFront ? *bodyFront : *bodyBack);
     }
 }

@@ -84,17 +84,22 @@ void DogLooks::PaintMaterials() {
   coat = Paint(bodyRenderer->materials[0], ghostBodyMat, drawn.coat, coatFinish);
   limb = Paint(defaultLegMaterial, ghostFaceMat, drawn.limb, limbFinish);
   mark = Paint(defaultNoseEarMaterial, ghostNoseEarsMat, drawn.mark, markFinish);
-  if (const CheatLooks* cheats = Cheats()) {
-    const auto Replace = [](std::shared_ptr<Material>& material, const std::shared_ptr<Material>& choice) {
-      if (choice) material = std::make_shared<Material>(*choice);
-    };
-    Replace(coat, cheats->bodyMat), Replace(limb, cheats->legMat), Replace(mark, cheats->noseEarMat);
-  }
+  if (const CheatLooks* cheats = Cheats()) WearChosen(*cheats);
   bodyRenderer->materials[0] = coat;
   for (const Ref<MeshRenderer>& skin : faceHolder->GetAllBelow<MeshRenderer>()) {
     skin->materials.resize(std::max<size_t>(skin->materials.size(), 1));
     skin->materials[0] = skin->object->Parent()->name == "NoseHolder" ? mark : limb;
   }
+}
+
+void DogLooks::WearChosen(const CheatLooks& cheats) {
+  if (cheats.bodyMat) coat = std::make_shared<Material>(*cheats.bodyMat);  // its creases are the dog's own
+  if (cheats.noseEarMat) mark = cheats.noseEarMat;
+  if (!cheats.legMat) return;
+  limb->color = cheats.legMat->color;
+  limb->emission = cheats.legMat->emission;
+  limb->metal = cheats.legMat->metal;
+  limb->gloss = cheats.legMat->gloss;
 }
 
 void DogLooks::GhostlyAlphaColorShift(float glow) {

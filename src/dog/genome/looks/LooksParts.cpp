@@ -93,11 +93,16 @@ void DogLooks::UpdateEars() {
   for (const Ref<Object>& old : holder->Children()) old->RemoveNow();
   const Ref<Object> pair = Put(model, *holder, mark);
   if (const Ref<DogEar> curl = pair->Get<DogEar>()) {
-    const float least = 0.35f * OldAge();            // old ears hang
+    const float least = 0.75f * OldAge();            // old ears hang
     for (size_t i = 0; i < pair->ChildCount(); ++i)  // once for each ear, as ever: stored dogs are used to it
       curl->ApplyEarCurlMod(std::max(earCurlLeft, least), std::max(earCurlRight, least), Has(EAR_CURL_SYNCED));
   }
-  EarModInfo::ApplyModA(*pair, earModA, chosenEarType);
+  EarModInfo::ApplyModA(*pair, earModA * earShiftScale, chosenEarType);
+
+  // Heads are round: an ear that has been shifted would hang in the air or vanish.
+  const Pose scalp = faceHolder->FindBelow("Scalp")->WorldPose();
+  for (const Ref<Object>& ear : pair->Children())
+    ear->SetPosition(scalp.Outward(scalp.Inward(ear->Position()).Normalized()));
 }
 
 void DogLooks::UpdateHorns() {

@@ -34,6 +34,7 @@ struct LooksRanges {
   int cappedTailNumber = 4;
   float wingScaleMin = 0.75f, wingScaleMax = 0.5f;
   float hornSizeMin = 0.5f, hornSizeMax = 0.5f;
+  float earShiftScale = 0.35f;  // of how far genes shift ears, so that they stay above the eyes
 
   float snoutModRotYMin = 95, snoutModRotYMax = 65;  // degrees
   float snoutModLenMin = 0.25f, snoutModLenMax = 0.5f, snoutModScaleMin = 0.5f, snoutModScaleMax = 1;
@@ -64,13 +65,13 @@ struct LooksRanges {
          puppyLegModY, puppyLegModXZ, puppyTailModXYZ, puppyHeadSize, textureAlphaMin, textureAlphaMax, patternNumMin,
          patternNumMax, splotchSizeMin, splotchSizeMax, splotchChance10, splotchChance64, splotchChance128,
          stripeInfoSize, tailScaleMin, tailScaleMax, cappedTailScale, tailNumMin, tailNumMax, tailRadius,
-         cappedTailNumber, wingScaleMin, wingScaleMax, hornSizeMin, hornSizeMax, snoutModRotYMin, snoutModRotYMax,
-         snoutModLenMin, snoutModLenMax, snoutModScaleMin, snoutModScaleMax, headSizeMin, headSizeMax, cappedHeadSize,
-         headRadius, headNumMin, headnumMax, cappedHeadNumSoftMax, cappedHeadNumHardMax, legThickness, defaultScaleAdd,
-         legOverhang, legScaleXZMinFront, legScaleXZMaxFront, legScaleXZMaxFrontPuppy, legScaleXZMinBack,
-         legScaleXZMaxBack, legScaleXZMaxBackPuppy, legScaleYMinFrontTop, legScaleYMaxFrontTop, legScaleYMinFrontBot,
-         legScaleYMaxFrontBot, legScaleYMinBackTop, legScaleYMaxBackTop, legScaleYMinBackBot, legScaleYMaxBackBot,
-         stanceWidthMin, stanceWidthMax, minLegSeparation, legNumberMin, legNumberMax, legNumberIncreaseRate,
-         cappedLegPairs, cappedLegPairsHard, legEndOffset, legFrontOffset, legBackOffset, legPairSpace,
-         ghostlyAlphaDecayRate, ghostlyAlphaAttackRate)
+         cappedTailNumber, wingScaleMin, wingScaleMax, hornSizeMin, hornSizeMax, earShiftScale, snoutModRotYMin,
+         snoutModRotYMax, snoutModLenMin, snoutModLenMax, snoutModScaleMin, snoutModScaleMax, headSizeMin, headSizeMax,
+         cappedHeadSize, headRadius, headNumMin, headnumMax, cappedHeadNumSoftMax, cappedHeadNumHardMax, legThickness,
+         defaultScaleAdd, legOverhang, legScaleXZMinFront, legScaleXZMaxFront, legScaleXZMaxFrontPuppy,
+         legScaleXZMinBack, legScaleXZMaxBack, legScaleXZMaxBackPuppy, legScaleYMinFrontTop, legScaleYMaxFrontTop,
+         legScaleYMinFrontBot, legScaleYMaxFrontBot, legScaleYMinBackTop, legScaleYMaxBackTop, legScaleYMinBackBot,
+         legScaleYMaxBackBot, stanceWidthMin, stanceWidthMax, minLegSeparation, legNumberMin, legNumberMax,
+         legNumberIncreaseRate, cappedLegPairs, cappedLegPairsHard, legEndOffset, legFrontOffset, legBackOffset,
+         legPairSpace, ghostlyAlphaDecayRate, ghostlyAlphaAttackRate)
 };

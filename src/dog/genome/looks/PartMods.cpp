@@ -30,9 +30,12 @@ void EarModInfo::ApplyModA(Object& ears, float modValue, EarType type) {
 }
 
 void NoseModInfo::ApplyModA(Object& noseHolder, float modValue) {
-  const float before = noseHolder.Scale().x;
-  noseHolder.SetLocalScale(noseHolder.LocalPose().scale * (1 + modValue));
-  const float shift = (before - noseHolder.Scale().x) * 0.25f;
-  const Pose& pose = noseHolder.LocalPose();
-  noseHolder.SetLocalPosition(pose.position + pose.rotation * Vector3{shift, shift, 0});
+  Resize(noseHolder, 1 + modValue, 0.25f);
+}
+
+void NoseModInfo::Resize(Object& noseHolder, float factor, float shiftShare) {
+  const Pose pose = noseHolder.LocalPose();
+  const float shift = pose.scale.x * (1 - factor) * shiftShare;
+  noseHolder.SetLocalPose(
+      {pose.position + pose.rotation * Vector3{shift, shift, 0}, pose.rotation, pose.scale * factor});
 }

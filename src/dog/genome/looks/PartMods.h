@@ -13,4 +13,7 @@ struct EarModInfo {
 struct NoseModInfo {
   static constexpr float AA_Min = 0.7f, AA_Max = 0.6f;
   static void ApplyModA(Object& noseHolder, float modValue);
+  /// A nose that shrinks moves back and up by a share of what it loses, in the head's own measure: it sits at the same
+  /// place on a puppy and on a giant.
+  static void Resize(Object& noseHolder, float factor, float shiftShare);
 };

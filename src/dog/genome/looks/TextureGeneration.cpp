@@ -200,13 +200,19 @@ Direction TextureGeneration::GetDirectionForFloat(float roll) {
   return roll <= 33 ? Direction::LEFT : roll <= 66 ? Direction::MIDDLE : Direction::RIGHT;
 }
 
+int TextureGeneration::PixelsAlong(float metres) {
+  return int(std::clamp(baseTextureDimensions * metres, 1.f, float(mostPixels)));
+}
+
 Picture TextureGeneration::GenerateTexture(const TextureLoader& textureLoader, float textureWidth, float textureHeight,
                                            PatternType patternType, int numImages, Color textureColor,
-                                           const std::vector<PatternInfoField>& patternInfo) {
-  const auto Pixels = [](float metres) {
-    return int(std::clamp(baseTextureDimensions * metres, 1.f, float(mostPixels)));
-  };
-  Picture picture(Pixels(textureWidth), Pixels(textureHeight));
+                                           const std::vector<PatternInfoField>& patternInfo,
+                                           std::vector<Pixel> cleared) {
+  Picture picture;
+  picture.width = PixelsAlong(textureWidth);
+  picture.height = PixelsAlong(textureHeight);
+  picture.pixels = std::move(cleared);
+  picture.pixels.resize(size_t(picture.width) * size_t(picture.height));
   PatternPainter painter(textureLoader, picture, textureColor, patternInfo);
   switch (patternType) {
     case PatternType::SPLOTCHES: painter.AddSplotchesToTexture(numImages); break;

@@ -2,10 +2,18 @@
 
 #include <gmock/gmock.h>
 
+#include <iomanip>
+
 #include "core/CheatEngine.h"
+#include "dog/body/BodyBuck.h"
+#include "dog/body/FaceController.h"
 #include "dog/body/LegController.h"
+#include "dog/body/TailController.h"
+#include "dog/body/developer/WalkTrials.h"
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/MasterDogGene.h"
+#include "dog/genome/looks/TextureGeneration.h"
+#include "dog/mind/DoggyBrain.h"
 #include "dog/registry/DogCreation.h"
 #include "persistence/GameSettings.h"
 
@@ -69,15 +77,19 @@ struct Kennel {
 
 /// All that can be seen of a dog in two numbers.
 struct Portrait {
-  float shape = 0;  // its parts and their colours; a hundredth is visible
-  uint32_t pattern = 2166136261;
+  float shape = 0;                // its parts and their colours; a hundredth is visible
+  uint32_t pattern = 2166136261;  // its pixels, and which models and faces it has
 };
 
 Portrait Paint(Object& dog) {
   Portrait portrait;
   float weight = 0;
   const auto Add = [&](float value) { portrait.shape += value * (weight = std::fmod(weight + 0.618f, 1.f)); };
+  const auto Hash = [&](const auto& bytes) {
+    for (const auto byte : bytes) portrait.pattern = (portrait.pattern ^ uint8_t(byte)) * 16777619;
+  };
   for (const Ref<MeshRenderer>& skin : dog.GetAllBelow<MeshRenderer>()) {
+    Hash(skin->mesh->Path());
     for (size_t i = 0; i < std::max<size_t>(skin->mesh->Data().bones.size(), 1); ++i) {
       const Ref<Object> bone = skin->Bone(i);
       const Pose pose = dog.WorldPose().Inward(bone ? bone->WorldPose() : skin->object->WorldPose());
@@ -87,10 +99,9 @@ Portrait Paint(Object& dog) {
     for (const std::shared_ptr<Material>& material : skin->materials) {
       if (!material || !material->shader.empty()) continue;  // folds come and go
       Add(material->color.r), Add(material->color.g), Add(material->color.b), Add(material->color.a);
-      if (!material->texture || !material->texture->Path().empty()) continue;
-      for (const Pixel& pixel : material->texture->Pixels().pixels)
-        for (const uint8_t channel : {pixel.r, pixel.g, pixel.b, pixel.a})
-          portrait.pattern = (portrait.pattern ^ channel) * 16777619;
+      if (!material->texture) continue;
+      if (const std::string& file = material->texture->Path(); !file.empty()) Hash(file);
+      else Hash(std::as_bytes(std::span(material->texture->Pixels().pixels)));
     }
   }
   return portrait;
@@ -99,10 +110,10 @@ Portrait Paint(Object& dog) {
 TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   // A change here means that the dogs of players would look different after an
   // update.
-  static constexpr Portrait gallery[] = {{161.75f, 2166136261u}, {192.34f, 478927802u},  {85.55f, 3636298036u},
-                                         {167.75f, 112326869u},  {133.45f, 565797815u},  {149.48f, 73252626u},
-                                         {127.37f, 557464749u},  {126.76f, 3737555963u}, {117.65f, 3157791517u},
-                                         {170.12f, 2166136261u}};
+  static constexpr Portrait gallery[] = {{165.86f, 3970438674u}, {203.67f, 2081633192u}, {91.94f, 533437222u},
+                                         {173.69f, 3911728013u}, {139.01f, 2881099502u}, {155.34f, 1128367235u},
+                                         {128.08f, 1865967200u}, {137.03f, 3615741995u}, {119.23f, 3746951603u},
+                                         {176.87f, 593835495u}};
   Log::Clear();
   Kennel early, late;
   late.world.random = Random(99);
@@ -114,8 +125,9 @@ TEST(DogLooks, OneGenomeGivesOneDogAlways) {
     const Portrait first = Paint(*dog), second = Paint(*again);
     EXPECT_NEAR(first.shape, second.shape, 0.01f) << i;
     EXPECT_EQ(first.pattern, second.pattern) << i;
-    EXPECT_NEAR(first.shape, gallery[i].shape, 0.05f) << i;
-    EXPECT_EQ(first.pattern, gallery[i].pattern) << i;
+    EXPECT_TRUE(std::abs(first.shape - gallery[i].shape) < 0.05f && first.pattern == gallery[i].pattern)
+        << "dog " << i << " is now {" << std::fixed << std::setprecision(2) << first.shape << "f, " << first.pattern
+        << "u}";
   }
   EXPECT_TRUE(Log::lines.empty()) << Log::lines.front().text;
 }
@@ -168,6 +180,7 @@ TEST(DogLooks, AgeAndTraitsShow) {
   using enum GeneticDomRecProperty;
   const Ref<Object> puppy = Grow(DogAge::PUPPY, {NO_PATTERN}), ancient = Grow(DogAge::ANCIENT, {NO_PATTERN});
   EXPECT_NEAR(puppy->Scale().x, 0.5f + 0.5f / 6, 1e-4f);
+  EXPECT_EQ(puppy->Get<DoggyBrain>()->currentAge, DogAge::PUPPY);
   EXPECT_NEAR(ancient->Scale().x, 1, 1e-4f);
   EXPECT_NEAR(puppy->Get<DogLooks>()->bodySizeMod.x, -0.1f * 5 / 6, 1e-4f);
   EXPECT_FALSE(ancient->Get<DogLooks>()->GetBodyPatternMaterial());
@@ -179,7 +192,8 @@ TEST(DogLooks, AgeAndTraitsShow) {
 
   const Ref<Object> ghost = Grow(DogAge::ADULT, {}, true);
   DogLooks& looks = *ghost->Get<DogLooks>();
-  EXPECT_EQ(looks.GetBodyMainMaterial()->color.a, 0) << "unseen while it is silent";
+  EXPECT_TRUE(ghost->Get<BodyBuck>()->isGhost);
+  EXPECT_EQ(looks.GetBodyMainMaterial()->color.a, 0) << "unlit while it is silent";
   looks.RequestGhostlyColorShift(1);
   const float lit = looks.GetBodyMainMaterial()->color.a;
   EXPECT_NEAR(lit, 3 * kennel.world.clock.frame, 1e-4f);
@@ -187,7 +201,62 @@ TEST(DogLooks, AgeAndTraitsShow) {
   EXPECT_NEAR(looks.GetBodyMainMaterial()->color.a, lit - 0.02f, 1e-4f);
 }
 
-}  // namespace
+TEST(DogLooks, PartsStayOnTheDogWhateverItsShape) {
+  Kennel kennel;
+  for (int seed = 0; seed < 40; ++seed) {
+    SCOPED_TRACE(seed);
+    const Ref<Object> dog = kennel.Grow({.dogGene = RandomGenome(seed), .customDogAge = DogAge(1 + seed % 6)});
+    const auto Within = [&](const char* outer, const Object& part) {
+      return dog->FindBelow(outer)->WorldPose().Inward(part.Position());
+    };
+    for (const Ref<Object>& ear : dog->FindBelow("Ears")->Children()) {
+      const Vector3 place = Within("MainFaceBone", *ear);
+      EXPECT_NEAR(place.Length(), 0.5f, 0.06f);
+      EXPECT_GT(place.y, 0.1f);
+    }
+    EXPECT_LT((Within("SnoutSkin", *dog->FindBelow("Nose")) - Vector3{-0.32f, 0.085f, 0}).Length(), 0.08f);
+    for (const LegStructure& leg : dog->Get<LegController>()->GetAllLegStructures()) {
+      const Vector3 top = Within(leg.attachedBody->name.c_str(), *leg.legHolder->FindBelow("HipBone"));
+      EXPECT_LT(std::hypot(top.y, top.z), 0.45f);
+    }
+    dog->RemoveNow();
+  }
+}
+
+TEST(DogLooks, OddDogsAreBuiltStandAndMove) {
+  using enum GeneticDomRecProperty;
+  static constexpr struct {
+    int front, back, tails, heads;
+    bool isLame;
+  } cases[] = {{1, 1, 1, 1, true}, {8, 7, 1, 1, false}, {1, 2, 3, 4, false}};
+  for (const auto& [front, back, tails, heads, isLame] : cases) {
+    SCOPED_TRACE(testing::Message() << front << "+" << back << " pairs, " << heads << " heads");
+    SaveableDogGene record = isLame ? WithTraits({MISSING_FRONT_LEFT_LEG}) : BaseGenome();
+    SetGrown(record, GeneticProperty::LegPairsFront, float(front), 1, 2);
+    SetGrown(record, GeneticProperty::LegPairsBack, float(back), 1, 2);
+    SetGrown(record, GeneticProperty::TailNum, float(tails), 1, 1);
+    SetGrown(record, GeneticProperty::HeadNumber, float(heads), 1, 1);
+    DogTrial trial(GrownDog{record});
+    EXPECT_EQ(trial.hub->GetLegCount(), (isLame ? 1 : 2) * front + 2 * back);
+    EXPECT_EQ(trial.dog->Get<FaceController>()->GetNumberOfDogHeads(), heads);
+    trial.TickFor(3);
+    EXPECT_TRUE(trial.IsStanding());
+    EXPECT_GT(TryWalking(trial, 0, 6).distance, 1);
+  }
+}
+
+TEST(DogLooks, EditedGenomesAskForNoMoreThanTheMachineBears) {
+  Kennel kennel;
+  SaveableDogGene record = WithTraits({GeneticDomRecProperty::SPLOTCH_PATTERN});
+  SetGrown(record, GeneticProperty::TailNum, 200, 1, 1);
+  SetGrown(record, GeneticProperty::HeadNumber, 50, 1, 1);
+  SetGrown(record, GeneticProperty::BodyScaleZPlus, 40, 0, 1);
+  const Ref<Object> dog = kennel.Grow({.dogGene = record});
+  ASSERT_TRUE(dog);
+  EXPECT_EQ(dog->GetAllBelow<TailController>().size(), 30);
+  EXPECT_EQ(dog->Get<FaceController>()->GetNumberOfDogHeads(), 10);
+  EXPECT_EQ(dog->Get<DogLooks>()->GetBodyPatternTexture()->Height(), TextureGeneration::mostPixels);
+}
 
 TEST(DogLooks, DevelopersChooseWithinTheLimits) {
   Kennel kennel;
@@ -203,3 +272,29 @@ TEST(DogLooks, DevelopersChooseWithinTheLimits) {
   EXPECT_LE(looks->chosenHeadCount, 10);
   EXPECT_FLOAT_EQ(looks->bodyLengthMod, 0.1f);
 }
+
+TEST(DogLooks, DevelopersDressEachPartOnItsOwn) {
+  Kennel kennel;
+  const Ref<CheatEngine> settings = kennel.world.Make("Settings")->Add<CheatEngine>();
+  CheatEngine::cheatRef = settings;
+  settings->manualDogGenetics = true;
+  CheatLooks& cheats = settings->cheatLooks;
+  cheats.headNumber = 2;
+  float mark = 0;
+  for (std::shared_ptr<Material>* slot : {&cheats.bodyMat, &cheats.legMat, &cheats.noseEarMat, &cheats.newHeadMat}) {
+    *slot = std::make_shared<Material>();
+    (*slot)->color.r = (*slot)->thickness = ++mark;
+  }
+  const Ref<Object> dog = kennel.Grow({.useBaseGeneWithoutMutation = true});
+  dog->Get<FaceController>()->RequestFace(Face::ANGRY);
+  const auto Worn = [&](const char* part) { return dog->Find(part)->GetBelow<MeshRenderer>()->materials; };
+  EXPECT_EQ(Worn("BodyMesh")[0]->thickness, 1);
+  EXPECT_EQ(Worn("Tail")[0]->thickness, 1);
+  EXPECT_EQ(Worn("LegMeshes")[0]->color.r, 2);
+  EXPECT_EQ(Worn("LegMeshes")[0]->thickness, 0) << "legs take the colours alone";
+  EXPECT_EQ(Worn("FaceHolder/HeadHolder#1/MainFaceBone/EarsHolder")[0]->thickness, 3);
+  EXPECT_EQ(Worn("FaceHolder/HeadHolder#1/HeadMesh")[0]->thickness, 4);
+  EXPECT_FALSE(Worn("FaceHolder/HeadHolder/HeadMesh")[1]) << "no eyes are painted over it";
+}
+
+}  // namespace
