@@ -97,6 +97,7 @@ Routine DogLooks::UpdateLooks() {
   ChooseHead();
   PaintMaterials();
   PutSkinOnLegs();
+  if (!isGhost) AddGroundSpots();
   co_await Seconds(standardTimeslice);
 
   co_await PaintPattern();

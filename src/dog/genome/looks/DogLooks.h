@@ -122,6 +122,7 @@ class DogLooks : public Component, public LooksRanges {
   Routine PaintPattern();
   void PutSkinOnLegs();
   float Chub(const LegBuild& legs) const;
+  void AddGroundSpots();
   void UpdateWingSize();
   void UpdateTailSize();
   void UpdateNose();

@@ -1,6 +1,7 @@
 #include "dog/body/LegController.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/genome/looks/LegMeshLinker.h"
+#include "engine/drawing/GroundSpot.h"
 #include "persistence/GameSettings.h"
 
 using enum GeneticProperty;
@@ -87,15 +88,18 @@ float DogLooks::Chub(const LegBuild& legs) const {
   return std::max(std::min(Mix(own, 1 + defaultScaleAdd, 0.55f), room) / own, 1.f);
 }
 
+static bool HasManyLegs(const BodyBuild& build) {
+  return build.front.pairs + build.back.pairs > 3;
+}
+
 void DogLooks::PutSkinOnLegs() {
-  const bool hasMany = build.front.pairs + build.back.pairs > 3;
   const std::vector<LegPair>& pairs = object->Get<LegController>()->legPairs;
   for (int i = 0; i < int(pairs.size()); ++i)
     for (const Ref<Object>& leg : {pairs[i].leftLeg, pairs[i].rightLeg}) {
       if (!leg) continue;
       const Ref<Object> holder = leg->Parent();
       const Ref<MeshRenderer> skin = object->world.Make(holder->name + "Mesh", legMeshHolder)->Add<MeshRenderer>();
-      skin->mesh = hasMany ? coarseLegMesh : legMesh;
+      skin->mesh = HasManyLegs(build) ? coarseLegMesh : legMesh;
       skin->materials = {limb};
       skin->skeleton = holder;
       skin->Enable(!isGhost);  // ghosts show no legs
@@ -106,4 +110,21 @@ void DogLooks::PutSkinOnLegs() {
       linker->BeefUpLeg(Chub(isFront ? build.front : build.back));
       linker->LeanIn(isFront ? *bodyFront : *bodyBack);
     }
+}
+
+/// A wide one under either half and a small one under each paw: without them a dog seems to float.
+void DogLooks::AddGroundSpots() {
+  const auto Add = [](Object& part, float radius, float reach) {
+    const Ref<GroundSpot> spot = part.Add<GroundSpot>();
+    spot->radius = radius;
+    spot->reach = reach;
+  };
+  const Vector3 half = bodyFront->Scale();
+  for (const Ref<Object>& segment : {bodyFront, bodyBack})
+    Add(*segment, 0.55f * (half.x + half.z), half.y + 2 * build.scale);
+  if (HasManyLegs(build)) return;
+  for (const Ref<LegMeshLinker>& leg : object->GetAllBelow<LegMeshLinker>()) {
+    Object& ankle = *leg->object->FindBelow("FootBone");
+    Add(ankle, 0.4f * ankle.Scale().z, 0.8f * build.scale);
+  }
 }

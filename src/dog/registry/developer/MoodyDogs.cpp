@@ -2,10 +2,10 @@
 
 #include "dog/actions/FlyBehavior.h"
 #include "dog/body/FaceController.h"
-#include "dog/genome/MasterDogGene.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/DoggyBrain.h"
 #include "dog/registry/DogCreation.h"
+#include "dog/registry/RandomGenome.h"
 
 COMPONENT(MoodyDogs)
 
@@ -24,14 +24,8 @@ void MoodyDogs::EachFrame() {
 /// One after the other, as in the game. Every other one gets wings.
 void MoodyDogs::MakeDog(int index) {
   if (index == count) return;
-  DogRequest wish;
   Random chance(uint64_t(seed * 1000 + index));
-  const Ref<MasterDogGene> gene = object->Add<MasterDogGene>();
-  wish.dogGene.emplace();
-  wish.dogGene->dogGene = gene->GenerateNewGene(true, chance);
-  wish.dogGene->domRecGene = gene->GenerateNewDomRecGene(true, chance);
-  wish.dogGene->geneVersion = currentGeneticVersion;
-  gene->Remove();
+  DogRequest wish{.dogGene = RandomGenome(chance)};
   wish.overrideLooks = [index](DogLooks& looks) {
     looks.chosenWingType = index % 2 ? WingType(1 + index / 2 % 5) : WingType::NO_WINGS;
     if (index == 2) looks.chosenHeadCount = 2;
