@@ -12,7 +12,8 @@ void GroundSpot::Draw(Flat& flat) {
   const size_t count = object->world.Get<Physics>().CastRay(place, {0, -reach, 0}, hits, {.triggers = false});
   const Hit* ground = nullptr;
   for (const Hit& hit : std::span(hits.data(), count))
-    if (&hit.object->Root() != &object->Root() && (!ground || hit.distance < ground->distance)) ground = &hit;
+    if (!hit.body && &hit.object->Root() != &object->Root() && (!ground || hit.distance < ground->distance))
+      ground = &hit;
   if (!ground) return;
   const Vector3 right = Cross(ground->normal, {0, 0, 1}).Normalized(), up = Cross(right, ground->normal);
   flat.LayOn({ground->point + ground->normal * 0.012f, right, up});

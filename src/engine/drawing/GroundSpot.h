@@ -2,7 +2,8 @@
 #include "engine/drawing/Renderer.h"
 
 /// A soft dark spot on the ground below its object. It makes things stand where they stand, also where quality allows
-/// no shadows, and fades as the object rises.
+/// no shadows, and fades as the object rises. Only scenery is ground: on the box round a soft body it would hang in the
+/// air.
 class GroundSpot : public Renderer {
  public:
   float radius = 0.5f;

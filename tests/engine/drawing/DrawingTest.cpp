@@ -111,4 +111,6 @@ TEST_F(DrawingTest, SpotsLieOnTheGroundBelowThings) {
   EXPECT_EQ(ColorAt({2, 0, 0}).g, 255);
   thing->SetPosition({0, 0.6f, 0});
   EXPECT_GT(ColorAt({}).g, near + 10);
+  world.Find("Floor")->Add<Body>();
+  EXPECT_EQ(ColorAt({}).g, 255);
 }
