@@ -114,6 +114,7 @@ void Body::ResetCentreOfMass() {
   core->ResetCentre();
 }
 Inertia Body::CurrentInertia() const {
+  if (core->simulation) core->TakeFields();  // its mass may have changed since the last step
   return core->Settled().OwnInertia();
 }
 void Body::SetInertia(const Inertia& inertia) {

@@ -23,6 +23,9 @@ class Collider : public Component {
   bool IsTrigger() const { return isTrigger; }
   void MakeTrigger(bool on = true);
 
+  /// In the object's own measures.
+  Vector3 Centre() const { return centre; }
+
   /// The body it belongs to; none for scenery and while it is switched off.
   Ref<Body> OwnBody() const;
 
@@ -78,6 +81,9 @@ enum class Along { X, Y, Z };
 /// A cylinder with half a ball at either end.
 class CapsuleCollider : public Collider {
  public:
+  float Radius() const { return radius; }
+  /// From its centre to that of one round end.
+  Vector3 HalfSpine() const;
   /// The height includes both ends.
   void SetShape(Vector3 centre, float radius, float height, Along axis = Along::Y);
 

@@ -45,6 +45,11 @@ std::unique_ptr<btCollisionShape> BallCollider::MakeShape(Vector3 scale) const {
       Size(radius, std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)})));
 }
 
+Vector3 CapsuleCollider::HalfSpine() const {
+  const float length = std::max(height / 2 - radius, 0.f);
+  return {axis == Along::X ? length : 0, axis == Along::Y ? length : 0, axis == Along::Z ? length : 0};
+}
+
 void CapsuleCollider::SetShape(Vector3 newCentre, float newRadius, float newHeight, Along newAxis) {
   centre = newCentre;
   radius = newRadius;

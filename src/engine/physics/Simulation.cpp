@@ -32,12 +32,14 @@ static bool MayPiecesTouch(const btCollisionShape* a, const btCollisionShape* b)
   return !simulation || simulation->MayTouch(*first, *second);
 }
 
-/// The collider of a shape that is not made of several.
-static const Collider* OnlyPiece(const btCollisionShape& shape) {
-  const btCollisionShape* only = &shape;
-  if (shape.isCompound() && static_cast<const btCompoundShape&>(shape).getNumChildShapes() == 1)
-    only = static_cast<const btCompoundShape&>(shape).getChildShape(0);
-  return static_cast<const Collider*>(only->getUserPointer());
+/// Whether something holds for the colliders of all pieces of a shape. It does not for a shape without any.
+static bool AllPieces(const btCollisionShape& shape, const auto& holds) {
+  if (!shape.isCompound())
+    return shape.getUserPointer() && holds(*static_cast<const Collider*>(shape.getUserPointer()));
+  const auto& pieces = static_cast<const btCompoundShape&>(shape);
+  for (int i = 0; i < pieces.getNumChildShapes(); ++i)
+    if (!AllPieces(*pieces.getChildShape(i), holds)) return false;
+  return true;
 }
 
 bool Simulation::ArePair(const btCollisionObject& a, const btCollisionObject& b) {
@@ -45,8 +47,11 @@ bool Simulation::ArePair(const btCollisionObject& a, const btCollisionObject& b)
   if (!a.hasContactResponse() || !b.hasContactResponse()) return false;
   if (IsBody(a) && IsBody(b) && AreJoined(static_cast<const BodyCore&>(a), static_cast<const BodyCore&>(b)))
     return false;
-  const Collider *own = OnlyPiece(*a.getCollisionShape()), *other = OnlyPiece(*b.getCollisionShape());
-  return !own || !other || !std::ranges::binary_search(ColliderCore::Of(*own).ignored, other);
+  return !AllPieces(*a.getCollisionShape(), [&](const Collider& own) {
+    return AllPieces(*b.getCollisionShape(), [&](const Collider& other) {
+      return std::ranges::binary_search(ColliderCore::Of(own).ignored, &other);
+    });
+  });
 }
 
 /// Judges once whether two objects that come near each other are a pair at all.

@@ -64,8 +64,8 @@ void SoftSolver::Convert(JointCore& joint, const btContactSolverInfo& info) {
 
 btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bodies, int bodyCount,
                                           btPersistentManifold** manifolds, int manifoldCount,
-                                          btTypedConstraint** joints, int jointCount, const btContactSolverInfo& info,
-                                          btIDebugDraw* draw) {
+                                          btTypedConstraint** joints, int /*jointCount*/,
+                                          const btContactSolverInfo& info, btIDebugDraw* draw) {
   for (const Solved& entry : solved) {
     btSolverBody& a = m_tmpSolverBodyPool[entry.a];
     btSolverBody& b = m_tmpSolverBodyPool[entry.b];
@@ -76,6 +76,7 @@ btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bod
       if (row->isLinear) speed += row->linear.dot(speedA - speedB);
       const btScalar sum = row->impulse + (row->wanted - speed - row->softness * row->impulse) * row->inverse;
       const btScalar impulse = std::clamp(sum, row->lowest, row->highest) - row->impulse;
+      if (impulse == 0) continue;  // most limits are not reached, and the next row need not wait for them
       row->impulse += impulse;
       spinA += row->changeA * impulse;
       spinB += row->changeB * impulse;
@@ -88,7 +89,6 @@ btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bod
   }
   btSequentialImpulseConstraintSolver::solveSingleIteration(iteration, bodies, bodyCount, manifolds, manifoldCount,
                                                             joints, 0, info, draw);
-  (void)jointCount;
   return 1;  // the caller stops early when nothing is left to solve, but does not know our rows
 }
 
