@@ -46,6 +46,16 @@ Ref<BoundingBoxComponent> DogHome::GetBBCForRoomUID(uint64_t roomUID) const {
   return room ? room->Get<BoundingBoxComponent>() : nullptr;
 }
 
+bool DogHome::AnyGravModsActive() const {
+  const auto construction = Construction();
+  return construction && construction->AnyGravModsActive();
+}
+
+float DogHome::GetGravModForRoomUID(std::optional<uint64_t> roomUID) const {
+  const Ref<RoomBase> room = roomUID ? GetRoomForUID(*roomUID) : nullptr;
+  return room ? room->GetGravMod() : 1;
+}
+
 std::optional<uint64_t> DogHome::GetRoomUIDForBoundingBox(BoundingBoxComponent& box, bool requireInRoom,
                                                           bool requireIntersectInstead) const {
   std::optional<uint64_t> nearest;

@@ -17,6 +17,10 @@ class DogHome : public Component {
   Ref<RoomBase> GetRoomForUID(uint64_t uid) const;
   Ref<BoundingBoxComponent> GetBBCForRoomUID(uint64_t roomUID) const;
 
+  bool AnyGravModsActive() const;
+  /// 1 where there is no such room.
+  float GetGravModForRoomUID(std::optional<uint64_t> roomUID) const;
+
   /// The first room that the box lies in, or that it touches at all. If there is none and the box need not be in a
   /// room, the nearest one.
   std::optional<uint64_t> GetRoomUIDForBoundingBox(BoundingBoxComponent& box, bool requireInRoom,

@@ -1,22 +1,38 @@
 #include "dog/body/Gravboost.h"
 
+#include "core/BoundingBoxComponent.h"
+#include "core/ObjectRegistration.h"
 #include "dog/body/LegController.h"
 #include "dog/body/TurnInPlace.h"
 #include "dog/body/WalkController.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
+#include "home/DogHome.h"
 
 COMPONENT(Gravboost)
 COMPONENT(GravboostDog)
 
 static constexpr float gravboostMultDog = -0.666f;
 
+float GravboostBase::GetMultiplier() {
+  if (customMultiplier) return *customMultiplier;
+  const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
+  if (!homeRef && registry) homeRef = registry->GetGlobalComponent<DogHome>(GlobalObject::DOG_HOME, true);
+  if (!homeRef || !homeRef->AnyGravModsActive()) return 1;
+
+  const uint64_t frame = object->world.clock.frameNumber;
+  if (std::exchange(lastRoomMultCacheTime, frame) == frame) return cachedRoomMult;
+  Ref<BoundingBoxComponent> box = object->Root().Get<BoundingBoxComponent>();
+  if (!box) box = object->Root().Add<BoundingBoxComponent>();
+  return cachedRoomMult = homeRef->GetGravModForRoomUID(box->GetRoomUID(false, true));
+}
+
 void Gravboost::Created() {
   rb = object->Get<Body>();
 }
 
 void Gravboost::EachStep() {
-  const float multiplier = customMultiplier.value_or(1);
+  const float multiplier = GetMultiplier();
   if (rb && multiplier != 1) rb->AddForce(object->world.Get<Physics>().gravity * (rb->mass * (multiplier - 1)));
 }
 
@@ -34,8 +50,9 @@ void GravboostDog::Created() {
 void GravboostDog::EachStep() {
   if (!legRef) return;
   const bool validRotation = legRef->IsValidRotation();
+  const float multiplier = GetMultiplier();
   for (const Part& part : parts)
-    if (part.body) Process(part, validRotation, customMultiplier.value_or(1));
+    if (part.body) Process(part, validRotation, multiplier);
 }
 
 void GravboostDog::Process(const Part& part, bool validRotation, float multiplier) {

@@ -4,32 +4,42 @@
 
 #include "engine/physics/Body.h"
 
+class DogHome;
 class LegController;
 
-/// Lets its body feel more or less gravity than the world's: that of its room, or of whoever levitates it.
-class Gravboost : public Component {
+/// Knows how many times the world's gravity its object shall feel: that of its room, or of whoever levitates it.
+class GravboostBase : public Component {
  public:
   void SetCustomMultiplier(float value) { customMultiplier = value; }
   void ClearCustomMultiplier() { customMultiplier.reset(); }
 
+ protected:
+  float GetMultiplier();
+
+ private:
+  std::optional<float> customMultiplier;
+  Ref<DogHome> homeRef;
+  std::optional<uint64_t> lastRoomMultCacheTime;  // a frame
+  float cachedRoomMult = 1;
+};
+
+/// Lets its body feel more or less gravity than the world's.
+class Gravboost : public GravboostBase {
+ public:
   void Created() override;
   void EachStep() override;
 
  private:
   Ref<Body> rb;
-  std::optional<float> customMultiplier;
 };
 
 /// The same for a whole dog, on its root. Besides, a dog that stands weighs a third of what it weighs in free fall,
 /// while its standing feet are pressed down: so it is light to its own legs and yet keeps its grip.
-class GravboostDog : public Component {
+class GravboostDog : public GravboostBase {
  public:
   float groundedGravboostMult = 1.5f;
   float anyFootLastGroundedWindow = 0.25f;  // seconds for which the relief lasts
   FIELDS(groundedGravboostMult, anyFootLastGroundedWindow)
-
-  void SetCustomMultiplier(float value) { customMultiplier = value; }
-  void ClearCustomMultiplier() { customMultiplier.reset(); }
 
   void Created() override;
   void EachStep() override;
@@ -44,6 +54,5 @@ class GravboostDog : public Component {
 
   Ref<LegController> legRef;
   std::vector<Part> parts;  // those of legs first
-  std::optional<float> customMultiplier;
   float currentUngroundedTimer = 0, lastRoomMultiplier = 1;
 };

@@ -1,5 +1,6 @@
 #include "dog/body/Unbouncable.h"
 
+#include "core/RaycastUtil.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/World.h"
 
@@ -22,14 +23,28 @@ void Unbouncable::Touched(const Contact& contact) {
   if (rb && StopBounce(*rb)) activeCollisions.push_back(contact.other.object);
 }
 
+/// Once: an object is listed for each of the body's colliders that met it.
+static void Forget(std::vector<Ref<Object>>& touched, Collider& other) {
+  const auto found = std::ranges::find(touched, Ref<Object>(other.object));
+  if (found != touched.end()) touched.erase(found);
+}
+
 void Unbouncable::TouchEnded(Collider& other) {
-  const auto found = std::ranges::find(activeCollisions, Ref<Object>(other.object));
-  if (found != activeCollisions.end()) activeCollisions.erase(found);
+  Forget(activeCollisions, other);
+}
+
+void Unbouncable::TriggerEntered(Collider& other) {
+  if (other.object->layer == RaycastUtil::flyzoneLayer) activeTriggerCollisions.push_back(other.object);
+}
+
+void Unbouncable::TriggerLeft(Collider& other) {
+  Forget(activeTriggerCollisions, other);
 }
 
 void Unbouncable::EachStep() {
-  std::erase_if(activeCollisions, [](const Ref<Object>& other) { return !other; });
-  if (rb && !activeCollisions.empty()) StopBounce(*rb);
+  for (std::vector<Ref<Object>>* touched : {&activeCollisions, &activeTriggerCollisions})
+    std::erase_if(*touched, [](const Ref<Object>& other) { return !other; });
+  if (rb && !activeCollisions.empty() && activeTriggerCollisions.empty()) StopBounce(*rb);
 }
 
 void UnbouncableDog::Created() {

@@ -10,11 +10,14 @@ class Unbouncable : public Component {
   void Created() override;
   void Touched(const Contact& contact) override;
   void TouchEnded(Collider& other) override;
+  void TriggerEntered(Collider& other) override;
+  void TriggerLeft(Collider& other) override;
   void EachStep() override;
 
  private:
   Ref<Body> rb;
   std::vector<Ref<Object>> activeCollisions;
+  std::vector<Ref<Object>> activeTriggerCollisions;  // air streams of pipes, which must be able to lift it
 };
 
 /// The same for a part of a dog, for one frame after each contact.

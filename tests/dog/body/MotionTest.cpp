@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "core/RaycastUtil.h"
 #include "dog/body/ConfigurableJointToggler.h"
-#include "dog/body/Gravboost.h"
 #include "dog/body/InputSimulator.h"
 #include "dog/body/SmartMotion.h"
+#include "dog/body/Unbouncable.h"
 #include "dog/body/developer/DogTrials.h"
 #include "engine/physics/Physics.h"
 
@@ -67,11 +68,24 @@ TEST(ConfigurableJointTogglerTest, BuildsAllJointsAgainAsTheyWere) {
   EXPECT_EQ(door->LocalPose().position, Vector3{});
 }
 
-TEST(GravboostTest, ChangesWhatABodyWeighs) {
-  World world;
-  const Ref<Object> stone = world.Make("Stone");
-  stone->Add<Body>();
-  stone->Add<Gravboost>()->SetCustomMultiplier(-0.5f);
-  for (int i = 0; i < 50; ++i) world.Tick(0.02f);
-  EXPECT_NEAR(stone->Get<Body>()->Velocity().y, 29.43f / 2, 0.2f);
+TEST(UnbouncableTest, HoldsThingsDownExceptInTheAirStreamOfAPipe) {
+  for (const bool isInStream : {false, true}) {
+    World world;
+    AddTrialFloor(world);
+    const Ref<Object> stream = world.Make("Stream"), ball = world.Make("Ball");
+    stream->layer = isInStream ? RaycastUtil::flyzoneLayer : RaycastUtil::triggerLayer;
+    stream->Add<BoxCollider>()->MakeTrigger();
+    ball->SetPosition({0, 0.5f, 0});
+    const Ref<Collider> skin = ball->Add<BallCollider>();
+    const Ref<Body> body = ball->Add<Body>();
+    body->mass = 5;
+    const Ref<Unbouncable> damper = ball->Add<Unbouncable>();
+    for (int i = 0; i < 25; ++i) world.Tick(0.02f);
+    body->SetVelocity({0, 4, 0});
+    damper->Touched({*skin, *world.Find("Floor")->Get<Collider>()});
+    EXPECT_EQ(body->Velocity().y, 0);
+    body->SetVelocity({0, 4, 0});
+    world.Tick(0.02f);
+    EXPECT_EQ(body->Velocity().y > 3, isInStream);
+  }
 }
