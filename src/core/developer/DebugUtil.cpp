@@ -31,6 +31,20 @@ std::vector<Vector3> DebugUtil::StrokeAlongEdges(const Box& box) {
   return points;
 }
 
+std::vector<Vector3> DebugUtil::StrokeAround(Vector3 centre, float radius, Vector3 halfSpine) {
+  // Each ring goes on for a quarter more, to where the next one begins.
+  static constexpr Vector3 axes[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {1, 0, 0}};
+  static constexpr int quarter = 8;
+  std::vector<Vector3> points;
+  for (int ring = 0; ring < 3; ++ring)
+    for (int i = 0; i <= 5 * quarter; ++i) {
+      const float angle = float(i) / quarter * pi / 2;
+      const Vector3 out = axes[ring] * std::cos(angle) + axes[ring + 1] * std::sin(angle);
+      points.push_back(centre + out * radius + halfSpine * (Dot(out, halfSpine) < -1e-4f ? -1.f : 1.f));
+    }
+  return points;
+}
+
 void DebugUtil::DrawBox(World& world, const Box& box, Color color, float duration) {
   DrawLine(world, StrokeAlongEdges(box), color, duration);
 }

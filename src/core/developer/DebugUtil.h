@@ -10,6 +10,8 @@ struct DebugUtil {
 
   /// The points of one line that runs along all edges of a box and never turns straight back.
   static std::vector<Vector3> StrokeAlongEdges(const Box& box);
+  /// The same for three rings round a capsule, or round a ball, which has no spine.
+  static std::vector<Vector3> StrokeAround(Vector3 centre, float radius, Vector3 halfSpine = {});
 
   static void DrawLine(World& world, std::vector<Vector3> points, Color color, float duration);
   static void DrawBox(World& world, const Box& box, Color color = red, float duration = 0);

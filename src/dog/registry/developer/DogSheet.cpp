@@ -88,14 +88,21 @@ void DogSheet::Choose(DogLooks& looks, int index) const {
   }
 }
 
+/// Parts in blue, collision helpers in red.
 static void ShowColliders(Object& dog) {
-  for (const Ref<BoxCollider>& collider : dog.GetAllBelow<BoxCollider>()) {
-    const Ref<Line> wire = collider->object->Add<Line>();
-    wire->points = DebugUtil::StrokeAlongEdges({collider->Shape().centre, collider->Shape().half});
+  const auto Show = [](const Collider& collider, std::vector<Vector3> points, Color color) {
+    const Ref<Line> wire = collider.object->Add<Line>();
+    wire->points = std::move(points);
     wire->isInWorld = false;
-    wire->startColor = wire->endColor = DebugUtil::blue;
+    wire->startColor = wire->endColor = color;
     wire->startWidth = wire->endWidth = 0.02f;
-  }
+  };
+  for (const Ref<BoxCollider>& box : dog.GetAllBelow<BoxCollider>())
+    Show(*box, DebugUtil::StrokeAlongEdges(box->Shape()), DebugUtil::blue);
+  for (const Ref<BallCollider>& ball : dog.GetAllBelow<BallCollider>())
+    Show(*ball, DebugUtil::StrokeAround(ball->Centre(), ball->Radius()), DebugUtil::blue);
+  for (const Ref<CapsuleCollider>& bar : dog.GetAllBelow<CapsuleCollider>())
+    Show(*bar, DebugUtil::StrokeAround(bar->Centre(), bar->Radius(), bar->HalfSpine()), DebugUtil::red);
 }
 
 void DogSheet::Dress(Object& dog, int index) const {
