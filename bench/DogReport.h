@@ -9,24 +9,66 @@ inline float Median(std::vector<float> values) {
   return values[values.size() / 2];
 }
 
-/// Prints how many bodies of each size class did it, and the median of a figure over those.
-inline void Report(const char* title, int bodies, const std::function<bool(int)>& isDone,
-                   const std::function<float(int)>& figure = {}, const char* unit = "") {
-  std::printf("%-22s", title);
-  int done = 0;
-  for (int size = 0; size < 4; ++size) {
-    int good = 0, all = 0;
-    std::vector<float> figures;
-    for (int i = 0; i < bodies; ++i) {
-      if (SizeClass(TrialBuild(i).scale) != size) continue;
-      ++all;
-      if (!isDone(i)) continue;
-      ++good;
-      if (figure) figures.push_back(figure(i));
-    }
-    done += good;
-    std::printf("  %3d of %-3d", good, all);
-    if (figure) std::printf("(%.3g %s)", double(Median(figures)), unit);
-  }
-  std::printf("  all: %d of %d\n", done, bodies);
+/// How one dog did in a trial.
+struct Outcome {
+  bool isDone;
+  float figure;
+};
+/// Of a trial that tells its seconds, or -1.
+inline Outcome Timed(float seconds) {
+  return {seconds >= 0, seconds};
 }
+
+/// A bench's command line: [which trial] [how many dogs] [grown]
+struct DogBench {
+  DogBench(int argc, char** argv)
+      : what(argc > 1 ? argv[1] : "all"), dogs(argc > 2 ? std::atoi(argv[2]) : 240), isGrown(argc > 3) {
+    if (isGrown) std::printf("Dogs grown from random genomes\n");
+    else std::printf("Bodies of scale 0.3 to 0.5, to 0.83, to 1.17, to 1.5\n");
+  }
+
+  bool Wants(const char* name) const { return what == "all" || what == name; }
+
+  /// Prints how many dogs did it, plain bodies by size class, and the median of their figures.
+  void Report(const char* title, const char* unit, const std::function<Outcome(const TrialDog&, int)>& run) const {
+    const auto outcomes = Collect<Outcome>(
+        dogs, [&](int i) { return run(isGrown ? TrialDog(RandomGrownDog(i)) : TrialDog(TrialBuild(i)), i); });
+    std::printf("%-18s", title);
+    const int classes = isGrown ? 1 : sizeClasses;
+    for (int size = 0; size < classes; ++size) {
+      std::vector<float> figures;
+      for (int i = size; i < dogs; i += classes)
+        if (outcomes[i].isDone) figures.push_back(outcomes[i].figure);
+      std::printf("  %3zu (%.3g %s)", figures.size(), double(Median(figures)), unit);
+    }
+    std::printf("  all: %d of %d\n", int(std::ranges::count(outcomes, true, &Outcome::isDone)), dogs);
+  }
+
+  /// The same for dogs with more or fewer legs than most, of all sizes.
+  static void ReportLegs(const char* title, const char* unit, const std::function<Outcome(const TrialDog&, int)>& run) {
+    static constexpr int each = 48;
+    std::vector<std::pair<std::string, BodyBuild>> kinds = {
+        {"front left leg missing", {.front = {.hasLeft = false}}},
+        {"back right leg missing", {.back = {.hasRight = false}}},
+        {"both of these", {.front = {.hasLeft = false}, .back = {.hasRight = false}}},
+        {"no back legs", {.back = {.hasLeft = false, .hasRight = false}}}};
+    for (int front = 1; front <= 4; ++front)
+      for (int back = 1; back <= 4; ++back)
+        kinds.push_back({std::to_string(front) + " and " + std::to_string(back) + " pairs",
+                         {.front = {.pairs = front}, .back = {.pairs = back}}});
+    for (const auto& [name, kind] : kinds) {
+      const auto outcomes = Collect<Outcome>(each, [&, build = kind](int i) mutable {
+        build.scale = 0.5f + float(i) / each;
+        return run(build, i);
+      });
+      std::vector<float> figures;
+      for (const Outcome& outcome : outcomes) figures.push_back(outcome.figure);
+      std::printf("%-18s%-24s%2d of %d (%.3g %s)\n", title, name.c_str(),
+                  int(std::ranges::count(outcomes, true, &Outcome::isDone)), each, double(Median(figures)), unit);
+    }
+  }
+
+  const std::string what;
+  const int dogs;
+  const bool isGrown;
+};

@@ -4,8 +4,8 @@
 //
 // Whoever has changed a dog's sizes, weights, joints or physics runs it again; ten minutes are enough. It goes on from
 // the walk in the file (data/Dogs/Walk.json). Each candidate walks dogs of all sizes and headings; what it scored on
-// one generation's dogs counts on in the next, so that luck does not win. bench_Walks tells how good the result is: it
-// uses other dogs.
+// one generation's dogs counts on in the next, and in a final the best ones have to beat the walk so far. bench_Walks
+// tells how good the result is: it uses other dogs.
 #include <cmath>
 #include <cstdio>
 #include <ctime>
@@ -16,7 +16,7 @@
 #include "dog/genome/gait/WalkGenome.h"
 #include "dog/genome/gait/developer/GaitBreeding.h"
 
-static constexpr int population = 40, elite = 8, bodiesEach = 24;
+static constexpr int population = 40, elite = 8, dogsEach = 48;
 
 /// Plain memory, since other processes fill in the scores.
 struct Walk {
@@ -24,7 +24,7 @@ struct Walk {
   Vector3 factors;  // of the left side; the right side mirrors x and y
   float starts[4];  // left rear, left front, right rear, right front; seconds
   float total;      // score of all dogs that it has walked
-  int dogs, good;
+  int dogs;
 
   float Mean() const { return dogs > 0 ? total / float(dogs) : -1; }
   float Score() const { return Mean() - 0.5f / std::sqrt(float(std::max(dogs, 1))); }  // few dogs prove little
@@ -50,43 +50,57 @@ static Walk PresentWalk() {
   return walk;
 }
 
-/// Dogs of all sizes in turn; one in eight has a leg too few or a pair too many.
-static BodyBuild BreedingBuild(int number) {
-  static constexpr float edges[] = {0.3f, 0.5f, 0.83f, 1.17f, 1.5f};
-  BodyBuild build = RandomBuild(number, edges[number % 4], edges[number % 4 + 1]);
-  if (number % 16 == 5) build.front.pairs = 2;
-  if (number % 32 == 11) build.front.hasLeft = false;
-  if (number % 32 == 30) build.back.hasRight = false;
-  return build;
+/// Plain bodies of all sizes and dogs grown from genomes in turn; none of them is one of the benches'.
+static TrialDog BreedingDog(int number) {
+  static constexpr int first = 100'000;
+  return number % 2 ? TrialDog(RandomGrownDog(first + number)) : TrialDog(TrialBuild(first + number / 2));
 }
 
-/// 2.4 for a dog that walks 7 metres times its scale in 10 seconds and never falls.
-static float ScoreOf(const WalkResult& result, float scale) {
-  const float way = std::clamp(result.distance / (5 * scale), -0.2f, 1.4f);
-  return way * result.upright * result.upright - 0.2f * float(std::min(result.falls, 3)) +
-         (result.IsGood(scale) ? 1.f : 0) - 0.05f * std::min(result.wobble, 6.f) -
-         0.003f * std::min(result.offHeading, 60.f);
+/// Above 2 for a dog that walks 8 metres times its scale in 10 seconds, calmly and without a fall.
+static float ScoreOfWalking(DogTrial& trial, int number) {
+  const WalkResult result = TryWalking(trial, float(number % 5 - 2) * 18, 10);
+  const float way = std::clamp(result.distance / 5, -0.2f, 1.6f);
+  return way * result.upright * result.upright - 0.2f * float(std::min(result.falls, 3)) + (result.IsGood() ? 1.f : 0) -
+         0.1f * std::min(result.wobble, 6.f);
 }
 
-static void Judge(Walk& walk, int firstBody, float hopeless) {
-  for (int i = 0; i < bodiesEach; ++i) {
-    if (walk.dogs >= 4 && walk.Mean() < hopeless) return;
-    const int number = firstBody + i;
-    const BodyBuild build = BreedingBuild(number);
-    const float turn = float(number % 3 - 1) * 35;
-    DogTrial trial(build, number, std::fmod(float(number) * 137.5f, 360.f));
+/// A gait that strays has to stop and turn again and again, which only shows on the way to something near.
+static float ScoreOfReaching(DogTrial& trial, int number) {
+  static constexpr float longest = 16;
+  const float seconds = TryReaching(trial, float(number * 77 % 360), 2.5f + 5 * trial.scale, longest);
+  return seconds < 0 ? 0 : 0.5f + 3 * (1 - seconds / longest);
+}
+
+static void Judge(Walk& walk, int firstDog, float hopeless) {
+  for (int number = firstDog; number < firstDog + dogsEach; ++number) {
+    if (walk.dogs >= 6 && walk.Mean() < hopeless) return;
+    DogTrial trial(BreedingDog(number), number, TrialHeading(number));
     walk.GiveTo(trial);
-    const WalkResult result = TryWalking(trial, turn, 10);
-    walk.total += ScoreOf(result, build.scale);
-    walk.good += result.IsGood(build.scale);
+    walk.total += number % 3 == 2 ? ScoreOfReaching(trial, number) : ScoreOfWalking(trial, number);
     ++walk.dogs;
   }
+}
+
+/// The best of a few walks on the same dogs, and on many: a generation's favourite may only have been lucky.
+static Walk Winner(std::vector<Walk> walks) {
+  static constexpr int rounds = 20, firstDog = 1'000'000;
+  walks = Collect<Walk>(int(walks.size()), [&](int i) {
+    Walk walk = walks[i];
+    walk.total = 0;
+    walk.dogs = 0;
+    for (int round = 0; round < rounds; ++round) Judge(walk, firstDog + round * dogsEach, -1);
+    return walk;
+  });
+  const Walk winner = std::ranges::max(walks, {}, &Walk::Mean);
+  std::printf("final on %d dogs: best %.3f, the walk so far %.3f\n", winner.dogs, double(winner.Mean()),
+              double(walks.back().Mean()));
+  return winner;
 }
 
 static Walk ChildOf(const Walk& mother, const Walk& father, Random& random) {
   Walk child = mother;
   child.total = 0;
-  child.dogs = child.good = 0;
+  child.dogs = 0;
   static constexpr GaitBreeding breeding{.mutationRate = 0.012f};
   breeding.Child(mother.genome, father.genome, random).copy(child.genome, walkGenomeSize);
   for (float* factor : {&child.factors.x, &child.factors.y, &child.factors.z})
@@ -130,20 +144,20 @@ int main(int argc, char** argv) {
   const std::string file = argc > 3 ? argv[3] : "data/Dogs/Walk.json";
   const std::time_t end = std::time(nullptr) + std::time_t(60 * minutes);
 
-  std::vector<Walk> walks{PresentWalk()};
+  const Walk present = PresentWalk();
+  std::vector<Walk> walks{present};
   while (int(walks.size()) < population) walks.push_back(ChildOf(walks[0], walks[0], random));
   for (int generation = 0; std::time(nullptr) < end; ++generation) {
-    const float hopeless = generation == 0 ? -1 : 0.6f * walks[0].Mean();
+    const float hopeless = generation == 0 ? -1 : 0.7f * walks[0].Mean();
     walks = Collect<Walk>(int(walks.size()), [&](int i) {
       Walk walk = walks[i];
-      Judge(walk, generation * bodiesEach, hopeless);
+      Judge(walk, generation * dogsEach, hopeless);
       return walk;
     });
     std::ranges::stable_sort(walks, std::greater(), &Walk::Score);
-    std::printf("generation %2d: best %.3f, good on %d of %d dogs; middle %.3f\n", generation, double(walks[0].Mean()),
-                walks[0].good, walks[0].dogs, double(walks[population / 2].Mean()));
+    std::printf("generation %2d: best %.3f on %d dogs; middle %.3f\n", generation, double(walks[0].Mean()),
+                walks[0].dogs, double(walks[population / 2].Mean()));
     std::fflush(stdout);
-    Write(walks[0], file);
 
     // The worse half has no children.
     const float middle = walks[population / 2].Score();
@@ -154,4 +168,7 @@ int main(int argc, char** argv) {
     while (int(next.size()) < population) next.push_back(ChildOf(Parent(), Parent(), random));
     walks = next;
   }
+  walks.resize(elite - 1);
+  walks.push_back(present);
+  Write(Winner(walks), file);
 }

@@ -77,17 +77,21 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   }
   std::vector<PathPosition> path;
   for (Vector3 corner : found.corners) path.push_back({corner});
-  path = InsertPipeNodes(SmoothPath(path, bodyRadius));
+  path = InsertPipeNodes(SmoothPath(path, bodyRadius, legs->GetBerth()));
   return startDen == endDen ? path : InsertDenNodes(std::move(path));
 }
 
-/// Pushes corners outwards, as far as the ground is wide enough, so that dogs take them in a bow.
-std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPosition>& path, float bodyRadius) const {
+/// Pushes corners outwards, as far as the ground is wide enough, so that dogs take them in a bow. Where it is not, a
+/// corner still keeps its `berth` from what it leads round, if it can: the legs of a wide dog would catch there.
+std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPosition>& path, float bodyRadius,
+                                                    float berth) const {
   static constexpr float longestPush = 2;
   std::vector<PathPosition> smooth = path;
   for (size_t i = 1; i + 1 < path.size(); ++i) {
     const Vector3 from = path[i - 1].position, corner = path[i].position, to = path[i + 1].position;
     if (EntranceAt(corner, nullptr) || DenAt(corner)) continue;
+    if (const auto wide = berth > bodyRadius ? Ground().NearestPoint(corner, berth, berth) : std::nullopt)
+      smooth[i] = {{wide->x, corner.y, wide->z}};
     const Vector3 outward = ((corner - from).Normalized() + (corner - to).Normalized()).Normalized();
     const float push = std::min(((corner - from).Length() + (to - corner).Length()) * 0.25f, longestPush);
     const Vector3 pushed = corner + outward * push;

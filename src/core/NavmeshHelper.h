@@ -63,7 +63,7 @@ class NavmeshHelper : public Component {
   const DenPortal* DenAt(Vector3 point) const;
   const DenPortal* DenAround(Vector3 point) const;
 
-  std::vector<PathPosition> SmoothPath(const std::vector<PathPosition>& path, float bodyRadius) const;
+  std::vector<PathPosition> SmoothPath(const std::vector<PathPosition>& path, float bodyRadius, float berth) const;
   std::vector<PathPosition> InsertPipeNodes(const std::vector<PathPosition>& path) const;
   std::vector<PathPosition> InsertDenNodes(std::vector<PathPosition> path) const;
 

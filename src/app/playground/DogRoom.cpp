@@ -1,8 +1,9 @@
 #include "app/playground/DogRoom.h"
 
+#include "core/ObjectRegistration.h"
 #include "dog/body/LegController.h"
 #include "dog/body/WalkController.h"
-#include "dog/registry/DogCreation.h"
+#include "dog/registry/DogRegistration.h"
 #include "engine/navigation/Navigation.h"
 
 COMPONENT(DogRoom)
@@ -15,6 +16,8 @@ void DogRoom::Begin() {
 /// One after the other, as building a dog takes a while.
 Routine DogRoom::InviteRoutine() {
   Random& random = object->world.random;
+  const auto dogs =
+      ObjectRegistration::registryRef->GetGlobalComponent<DogRegistration>(GlobalObject::DOG_REGISTRATION);
   for (int i = 0; i < count; ++i) {
     static constexpr DogAge ages[] = {DogAge::PUPPY, DogAge::CHILD, DogAge::TEEN, DogAge::ADULT, DogAge::ADULT};
     // On a grid, so that none stands on another.
@@ -28,8 +31,8 @@ Routine DogRoom::InviteRoutine() {
       guests.push_back({dog, {}});
       Run(WanderRoutine(guests.size() - 1));
     };
-    const Ref<Object> dog = DogCreation::Make(object->world, request);
-    while (dog && dog->Get<DogCreation>()) co_await NextFrame();
+    dogs->RequestNewDog(std::move(request), true);
+    while (int(guests.size()) <= i) co_await NextFrame();
   }
 }
 

@@ -6,9 +6,12 @@
 #include "dog/body/Unbouncable.h"
 #include "dog/genome/gait/DogGeneManager.h"
 #include "dog/registry/DogCreation.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/World.h"
 
 COMPONENT(BodyPlan)
+
+static constexpr float halfPawWidth = 0.24f;  // of the template, and a little more for its sway
 
 /// Sizes of a leg's parts. Girth makes feet higher and wider, but not longer: long feet trip.
 static std::array<Vector3, 4> SizesOf(const LegBuild& build, const std::vector<Ref<Object>>& parts) {
@@ -47,6 +50,7 @@ void BodyPlan::Build(const BodyBuild& build) {
   hub.legPairs.clear();
   for (const bool isFront : {true, false}) {
     const LegBuild& legs = isFront ? build.front : build.back;
+    PlaceCollisionHelpers(legs, isFront);
     for (int pair = 0; pair < legs.pairs; ++pair)
       hub.legPairs.push_back({legs.hasLeft ? AddLeg(legs, isFront, true, pair, hipHeight) : nullptr,
                               legs.hasRight ? AddLeg(legs, isFront, false, pair, hipHeight) : nullptr});
@@ -73,6 +77,24 @@ void BodyPlan::SizeTrunk(const BodyBuild& build, float standingHeight) {
     segment->SetLocalPosition(newPlace);
     segment->SetLocalScale(size);
   }
+}
+
+/// Both lie at the outermost hips. The one around the body stays lower than the back, where loads must be felt.
+void BodyPlan::PlaceCollisionHelpers(const LegBuild& build, bool isFront) {
+  const LegController& hub = *object->Get<LegController>();
+  if (!hub.collisionHelperFront) return;
+  const Pose segment = (isFront ? hub.bodyFront : hub.bodyBack)->LocalPose();
+  const Vector3 size = segment.scale;
+  const auto Place = [&](Object& helper, float height, float radius, float halfWidth) {
+    const Vector3 shrink{1 / size.x, 1 / size.y, 1 / size.z};  // it stays round, however the half is stretched
+    helper.SetLocalPose({{(hip.x - 0.5f) * (isFront ? -1 : 1), height / size.y, 0}, {}, shrink});
+    helper.Get<CapsuleCollider>()->SetShape({}, radius, 2 * std::max(halfWidth, radius), Along::Z);
+  };
+  const float across = hip.z + build.stance;
+  const float clearance = segment.position.y - size.y / 2, keel = std::min(clearance / 3, size.x / 4);
+  Place(*(isFront ? hub.collisionHelperFront : hub.collisionHelperBack), -size.y / 2, keel, across);
+  Place(*(isFront ? hub.collisionHelperFrontBody : hub.collisionHelperBackBody), 0, 0.47f * std::min(size.x, size.y),
+        std::max(across + halfPawWidth * (1 + build.girth), 0.58f * size.z));
 }
 
 Ref<Object> BodyPlan::AddLeg(const LegBuild& build, bool isFront, bool isLeft, int pair, float hipHeight) {

@@ -33,6 +33,7 @@ class BodyPlan : public Component {
 
  private:
   void SizeTrunk(const BodyBuild& build, float standingHeight);
+  void PlaceCollisionHelpers(const LegBuild& build, bool isFront);
   Ref<Object> AddLeg(const LegBuild& build, bool isFront, bool isLeft, int pair, float hipHeight);
 };
 

@@ -1,5 +1,7 @@
 #include "dog/body/LegController.h"
 
+#include "core/ObjectRegistration.h"
+#include "core/RaycastUtil.h"
 #include "dog/body/BodyBuck.h"
 #include "dog/body/InputSimulator.h"
 #include "dog/body/Limb.h"
@@ -7,6 +9,7 @@
 #include "dog/body/Stabilizer.h"
 #include "dog/body/TurnInPlace.h"
 #include "dog/body/WalkController.h"
+#include "dog/registry/DogRegistration.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -30,12 +33,14 @@ void LegController::PreInitialize() {
   turnRef = object->Add<TurnInPlace>();
   walkControllerRef = object->Add<WalkController>();
   const float scale = GetScale();
+  // A trunk that is far lighter than all its legs is torn to and fro between them until the joints fly apart.
+  const float sturdiness = std::max(float(legPairs.size()) / 5, 1.f);
   for (const Ref<Object>& segment : {bodyFront, bodyBack}) {
     Body& body = *segment->Get<Body>();
     body.maxSpin = maxBodyAngularVelocity;
     body.angularDrag = bodyAngularDrag;
     body.maxTorque = bodyMaxTorque * scale * scale;
-    body.mass = scale * (segment == bodyFront ? bodyFrontWeight : bodyBackWeight);
+    body.mass = sturdiness * scale * (segment == bodyFront ? bodyFrontWeight : bodyBackWeight);
   }
 }
 
@@ -51,8 +56,9 @@ void LegController::Initialize() {
   }
   SetupWalkingGroups();
   SetupAbs();
-  SetupParts();
   ShiftCentresOfMass();
+  SetupCollisionHelpers();
+  SetupParts();
   buckRef = object->Add<BodyBuck>();
   initialBodyDistance = (bodyFront->LocalPose().position - bodyBack->LocalPose().position).Length();
 }
@@ -127,6 +133,10 @@ void LegController::SetupParts() {
   const std::vector<Ref<Collider>> colliders = object->GetAllBelow<Collider>();
   object->world.Get<Physics>().IgnoreEachOther(colliders);
 
+  dogHalfWidth = bodyFront->Scale().z / 2;
+  for (const LegStructure& leg : allLegStructures)
+    dogHalfWidth = std::max(dogHalfWidth, std::abs(leg.foot->LocalPose().position.z) * scale + leg.foot->Scale().z / 2);
+
   if (!mouth || colliders.empty()) return;
   float lowest = mouth->Position().y;
   for (const Ref<Collider>& collider : colliders) lowest = std::min(lowest, collider->Bounds().Low().y);
@@ -142,13 +152,26 @@ void LegController::IgnoreTrunk(Object& part) const {
 
 /// The weight hangs low, so that a dog rolls onto its feet.
 void LegController::ShiftCentresOfMass() {
-  const float scale = GetScale();
   const auto Shift = [&](const Ref<Object>& segment, Vector3 offset) {
     Body& body = *segment->Get<Body>();
-    body.SetCentreOfMass(body.CentreOfMass() + offset * scale);
+    body.SetCentreOfMass(body.CentreOfMass() + offset * segment->Scale());
   };
   Shift(bodyFront, bodyFrontCenterOfMassOffset);
   Shift(bodyBack, bodyBackCenterOfMassOffset);
+}
+
+/// Helpers weigh nothing. Those between the legs pass through the stage, so that a dog can sit and lie on its belly.
+void LegController::SetupCollisionHelpers() {
+  if (!collisionHelperFront) return;
+  for (const Ref<Object>& segment : {bodyFront, bodyBack}) {
+    Body& body = *segment->Get<Body>();
+    body.SetInertia(body.CurrentInertia());
+  }
+  for (const Ref<Object>& helper : CollisionHelpers()) helper->Activate();
+  object->world.Get<Physics>().LetMeet(RaycastUtil::collisionHelperLayer, RaycastUtil::stageLayer, false);
+  if (const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef)
+    if (const auto dogs = registry->GetGlobalComponent<DogRegistration>(GlobalObject::DOG_REGISTRATION, true))
+      dogs->UpdateDogCollision(*object);
 }
 
 // --- each physics step
@@ -174,12 +197,9 @@ void LegController::EachStep() {
 void LegController::SetGentle(bool gentle) {
   if (gentle == isGentle) return;
   isGentle = gentle;
-  const float size = gentle ? std::min(GetScale(), 1.f) : 1;
-  const float ofTrunk = std::pow(size, 0.5f), ofOthers = std::pow(size, 0.8f);
-  for (const Part& part : parts) {
-    const bool isTrunk = part.object == bodyFront || part.object == bodyBack;
-    if (part.body) part.body->maxTorque = part.maxTorque * (isTrunk ? ofTrunk : ofOthers);
-  }
+  const float share = gentle ? std::pow(std::min(GetScale(), 1.f), 1.1f) : 1;
+  for (const Part& part : parts)
+    if (part.body) part.body->maxTorque = part.maxTorque * share;
 }
 
 void LegController::RestoreRotation(Vector3 modifier) {

@@ -71,6 +71,9 @@ class LegController : public Component {
   Ref<Object> bodyFront, bodyBack;  // the two halves of the trunk, joined at the waist
   Ref<Object> internalFacingObj;    // what faces where the dog faces
   Ref<Object> mouth, butt;
+  // Slippery shapes on either half, which a dog may lack. One between the legs keeps things from getting wedged there;
+  // one around the body lets the dog slide past corners and other dogs.
+  Ref<Object> collisionHelperFront, collisionHelperBack, collisionHelperFrontBody, collisionHelperBackBody;
   std::vector<LegPair> legPairs;  // front pairs from the foremost backwards, then back pairs from the rearmost forwards
   std::string footName = "foot";
 
@@ -85,6 +88,7 @@ class LegController : public Component {
   float legMaxTorque = 750, bodyMaxTorque = 1000;  // N m at scale 1; what a part can take in one step
   float legWeight = 3, bodyFrontWeight = 5, bodyBackWeight = 7.5f;
   float frontLegGirth = 0, backLegGirth = 0;  // how much thicker than modelled; thick legs are stronger
+  // Shares of either half's size.
   Vector3 bodyFrontCenterOfMassOffset{-0.1f, -0.45f, 0}, bodyBackCenterOfMassOffset{0.25f, -0.35f, 0};
   float defaultDogWeight = 38.85f;
   float maxXRot = 45, maxZRot = 45;  // a front half that is tilted further lies
@@ -141,6 +145,8 @@ class LegController : public Component {
   float GetScale() const { return object->LocalPose().scale.x; }
   float GetMouthHeight() const { return dogMouthHeight; }
   Vector3 GetDogBodyHalfExtents();
+  /// How many metres its middle has to keep from a corner: half its width and some more, as it sways.
+  float GetBerth() const { return 1.4f * dogHalfWidth; }
   float GetWeightPercentage(float additionalCarriedMass = 0) const;
   float GetScaledWeightPercentage() const { return scaledDogWeightPercentage; }
   float GetLimbVelocityTolerance() const { return limbVelocityTolerance; }
@@ -220,7 +226,8 @@ class LegController : public Component {
   void EachFrame() override;
   void AfterFrame() override;
 
-  FIELDS(bodyFront, bodyBack, internalFacingObj, mouth, butt, legPairs, footName, rightWalkStartOffset,
+  FIELDS(bodyFront, bodyBack, internalFacingObj, mouth, butt, collisionHelperFront, collisionHelperBack,
+         collisionHelperFrontBody, collisionHelperBackBody, legPairs, footName, rightWalkStartOffset,
          rightWalkEndOffset, leftWalkStartOffset, leftWalkEndOffset, leftLegWalkModifier, rightLegWalkModifier,
          walkForwardLoopTime, maxLegAngularVelocity, maxBodyAngularVelocity, legAngularDrag, bodyAngularDrag,
          legMaxTorque, bodyMaxTorque, legWeight, bodyFrontWeight, bodyBackWeight, bodyFrontCenterOfMassOffset,
@@ -240,6 +247,10 @@ class LegController : public Component {
   void SetupAbs();
   void SetupParts();
   void ShiftCentresOfMass();
+  void SetupCollisionHelpers();
+  std::array<Ref<Object>, 4> CollisionHelpers() const {
+    return {collisionHelperFront, collisionHelperBack, collisionHelperFrontBody, collisionHelperBackBody};
+  }
   void RepairPosition();
   void ApplyTorques();
 
@@ -269,7 +280,7 @@ class LegController : public Component {
   bool initialized = false, isDead = false, frozen = false, isWalking = false, isGentle = false;
   float scaleMod = 1;
   float dogWeight = 0, dogWeightPercentage = 0, scaledDogWeightPercentage = 0;
-  float dogMouthHeight = 0;
+  float dogMouthHeight = 0, dogHalfWidth = 0;
   float limbVelocityTolerance = 50;
   std::optional<Vector3> dogBodyHalfExtents;
   float initialBodyDistance = 0;

@@ -13,6 +13,8 @@ void LegController::OnDie(const DeathBlast& blast, std::vector<Ref<Object>>& dog
   parts.clear();
   walkForwardGroups.clear();
   limbsWithoutTension.clear();
+  for (const Ref<Object>& helper : CollisionHelpers())
+    if (helper) helper->Remove();
 }
 
 void LegController::TearOff(const LegStructure& leg, const DeathBlast& blast, std::vector<Ref<Object>>& dogParts) {

@@ -201,17 +201,15 @@ void Limb::OnLimbMovement() {
   RestoreTension();
 }
 
-/// A leg that nobody moves stiffens at its hip: for a moment while it stands, for good while it hangs in the air.
+/// A leg that hangs in the air and that nobody moves stiffens at its hip. One that stands does not, even for a frame:
+/// the dog would tremble, and never fall asleep.
 void Limb::CheckIdleTension(float seconds) {
   if (isResting || IsSuppressed() || selfRigidbody->IsAsleep()) return;
-  if (ungroundedTimer >= idleAfter) {
-    if (!controller->IsLegGrounded(*object)) return;
-    ungroundedTimer = 0;
-    RestoreTension();
-  } else {
-    ungroundedTimer += seconds;
-    if (ungroundedTimer >= idleAfter) RemoveTension(ungroundedContainer, true);
-  }
+  const bool wasIdle = ungroundedTimer >= idleAfter;
+  if (!wasIdle) ungroundedTimer += seconds;
+  if (ungroundedTimer < idleAfter) return;
+  if (controller->IsLegGrounded(*object)) OnLimbMovement();
+  else if (!wasIdle) RemoveTension(ungroundedContainer, true);
 }
 
 void Limb::ForceGiveOut() {

@@ -2,17 +2,26 @@
 
 #include "core/RaycastUtil.h"
 #include "core/Tags.h"
+#include "dog/actions/GhostEatBehavior.h"
 
 static Hit hits[100];  // shared by all casts, which never overlap
 
-bool ObjectStatusUtil::CheckObjectGrounded(Object& object, float lengthOffset, float sizeMod) {
+static bool IsGroundAlong(Vector3 down, Object& object, float beyond) {
   const Ref<Collider> collider = object.Get<Collider>();
   if (!collider) return false;
-  const float length = lengthOffset * sizeMod + collider->Bounds().half.y;
-  const Vector3 down = object.Rotation() * Vector3{0, -length, 0};
+  const float length = beyond + collider->Bounds().half.y;
   const std::optional<Hit> ground = object.world.Get<Physics>().NearestOnRay(
-      object.Position(), down, {.layers = RaycastUtil::generalCastMask, .triggers = false, .except = &object.Root()});
+      object.Position(), down * length,
+      {.layers = RaycastUtil::generalCastMask, .triggers = false, .except = &object.Root()});
   return ground && ground->normal.y > 0;
+}
+
+bool ObjectStatusUtil::CheckObjectGrounded(Object& object, float lengthOffset, float sizeMod) {
+  return IsGroundAlong(object.Rotation() * Vector3{0, -1, 0}, object, lengthOffset * sizeMod);
+}
+
+bool ObjectStatusUtil::CheckObjectOnEdge(Object& object, float lengthOffset, float sizeMod) {
+  return IsGroundAlong({0, -1, 0}, object, lengthOffset * sizeMod);
 }
 
 /// Sweeps a box of a quarter of the part's size until it is just past the part's own surface.
@@ -26,8 +35,10 @@ static bool IsTouched(Object& object, float side, const TouchFilter& filter) {
   const size_t count =
       object.world.Get<Physics>().SweepBox({object.Position(), half}, object.Rotation(), way, hits,
                                            {.layers = layers, .triggers = false, .except = &object.Root()});
+  const Ref<GhostEatBehavior> ghost = count > 0 ? object.Root().Get<GhostEatBehavior>() : nullptr;
   return std::ranges::any_of(std::span(hits, count), [&](const Hit& hit) {
     Object& other = hit.object->Root();
+    if (ghost && ghost->eatenObject == &other) return false;
     if (!filter.checkStage && other.layer == RaycastUtil::stageLayer) return false;
     if (!filter.checkPhysicsPlants && other.tag == Tags::PHYSICS_PLANT) return false;
     return filter.checkDogs || other.tag != Tags::DOG;

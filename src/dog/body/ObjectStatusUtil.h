@@ -13,6 +13,8 @@ struct TouchFilter {
 struct ObjectStatusUtil {
   /// Whether a foot stands: a short ray down meets a surface that faces upwards.
   static bool CheckObjectGrounded(Object& object, float lengthOffset, float sizeMod);
+  /// The same however the object is tilted: it may touch the ground with no more than an edge.
+  static bool CheckObjectOnEdge(Object& object, float lengthOffset, float sizeMod);
 
   /// Whether something other than the dog itself touches the part from above, or from below.
   static bool CheckTopCollision(Object& object, const TouchFilter& filter);

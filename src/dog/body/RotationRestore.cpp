@@ -3,6 +3,7 @@
 #include "core/AngleUtil.h"
 #include "dog/body/LegController.h"
 #include "dog/body/Limb.h"
+#include "dog/body/ObjectStatusUtil.h"
 #include "dog/body/PhysicalAnimationUtil.h"
 #include "engine/scene/World.h"
 
@@ -10,9 +11,12 @@ static constexpr float maxRotBase = 70;               // degrees a step at full 
 static constexpr float restoreTorqueMultiplier = 30;  // N m a degree
 static constexpr float maximumCorrectionVal = 10;     // radians a second; nothing helps a trunk that spins faster
 static constexpr float restoreFlipMultiplier = 0.1f;  // of a torque that works against the swing of the trunk
+static constexpr float proppedAfter = 0.8f;           // seconds; longer than any stride
+static constexpr float proppedRestoreShare = 0.05f;   // with more, the dog rocks from one end to the other
 
 void RotationRestore::Created() {
   targetRotation = object->LocalPose().rotation.Angles();
+  legBody = object->Get<Body>();
   const Ref<Joint> joint = object->Get<Joint>();
   if (!joint || !joint->settings.connected) return;
   yReferenceObj = joint->settings.connected->object;  // the hip, which in turn hangs from the trunk
@@ -34,10 +38,22 @@ Vector3 RotationRestore::RelativeAngularVelocity() const {
   return object->Rotation().Inverse() * connectedRigidbody->AngularVelocity();
 }
 
+/// A foot that has slipped onto its heel or toe does not count as grounded, so neither the gait nor the return to rest
+/// would move its leg again: an upright dog would stay in the splits for good.
+bool RotationRestore::IsPropped() const {
+  return ungroundedTime > proppedAfter && controllerRef->IsValidRotation() &&
+         ObjectStatusUtil::CheckObjectOnEdge(*controllerRef->GetFootForLeg(*object), 0.02f, controllerRef->GetScale());
+}
+
 void RotationRestore::FixedUpdateRestore(Vector3 multiplier) {
   if (!connectedRigidbody) return;
   const bool isGrounded = controllerRef->IsLegGrounded(*object);
-  if (!isGrounded) {
+  // A leg that fell asleep against this very torque has come as far as it can. Pushing on would only wake the dog.
+  if (isGrounded && !targetRotMod && legBody->IsAsleep()) return;
+  ungroundedTime = isGrounded ? 0 : ungroundedTime + StepSeconds();
+  if (IsPropped()) {
+    multiplier = controllerRef->GetDefaultRestoreMod() * proppedRestoreShare;
+  } else if (!isGrounded) {
     const bool isOpen = forcedRestorationOverrideTimer > 0 && !object->world.random.Chance(0.1f);
     if (!isOpen && !targetRotMod) multiplier = {};
   }

@@ -5,8 +5,8 @@ class LegController;
 class Limb;
 
 /// Swings a leg back to the pose in which it was built. A standing leg always returns; one in the air only inside a
-/// short window that an attempt to stand up opens, or while a target modifier is set. It sits on the leg; the hub adds
-/// it and drives it.
+/// short window that an attempt to stand up opens, or while a target modifier is set; one that is propped on the edge
+/// of its foot creeps back. It sits on the leg; the hub adds it and drives it.
 class RotationRestore : public Component {
  public:
   Ref<LegController> controllerRef;
@@ -29,12 +29,13 @@ class RotationRestore : public Component {
   void Created() override;
 
  private:
+  bool IsPropped() const;
   Vector3 RelativeAngularVelocity() const;
 
   Vector3 targetRotation;  // the rest pose
   std::optional<Vector3> targetRotMod;
   Ref<Object> yReferenceObj;  // the trunk half whose yaw the leg follows
-  Ref<Body> connectedRigidbody;
+  Ref<Body> legBody, connectedRigidbody;
   Ref<Limb> limbRef;
-  float forcedRestorationOverrideTimer = 0;
+  float forcedRestorationOverrideTimer = 0, ungroundedTime = 0;
 };

@@ -178,7 +178,6 @@ void TurnInPlace::RequestPlantedTurn(float angle) {
   currentWaitTime = 0;
   for (const Ref<Limb>& limb : plantedLegs) limb->PlantLeg();
   waitingForPlants = !std::ranges::all_of(plantedLegs, [](const Ref<Limb>& limb) { return limb->IsLegPlanted(); });
-  targetTurnstyleY = angle;
   turnstyle = object->world.Make("Turnstyle");
   if (plantedLegs.empty()) CleanupPlantedTurn(true);
   else if (!waitingForPlants) StrapFeetToPlank();
@@ -210,6 +209,12 @@ void TurnInPlace::StrapFeetToPlank() {
   hinge.angularXMotion = hinge.angularZMotion = JointMotion::Locked;
   hinge.angularYZDrive.spring = 10000;
   currentTurnstyleY = 0;
+  // The trunk follows the feet, and late: a plank that turned by the trunk's error would turn too far.
+  static constexpr float twistShare = 0.6f;  // of how far the legs are twisted; the rest stays
+  float twist = 0;
+  for (const Ref<Object>& foot : feet)
+    twist += AngleUtil::AngleSubtract(YawOf(*foot), YawOf(*controllerRef->bodyFront)) / float(feet.size());
+  targetTurnstyleY = twistShare * twist - AngleUtil::AngleSubtract(turnTargetAngle, YawOf(*controllerRef->bodyFront));
   for (const Ref<Object>& foot : feet) {
     const Ref<Joint> strap = foot->Add<Joint>();
     strap->settings = JointSettings::Fixed(plank);

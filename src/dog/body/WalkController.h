@@ -98,6 +98,8 @@ class WalkController : public Component {
   Routine ReplanRoutine();
   void UpdateFinalPathPosition();
   bool IsInPositionForTarget(Object& target);
+  bool HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj);
+  Vector3 SightOrigin() const;
   Vector3 GoalPoint() const;
   float GetReach() const;
   void DestroyFacingObject();

@@ -156,7 +156,7 @@ void WalkController::CheckCallback() {
   if (!finalPathTarget) return;
   if (request.isGroundPosition && IsCloseToObject(finalPathTarget->Root(), true, false)) return FinishPathPrematurely();
   if (isAtLast) return;
-  if (IsFollowingPath() && CleanCastToPosition(GoalPoint(), finalPathTarget)) {
+  if (IsFollowingPath() && HasRoomToWalkTo(GoalPoint(), finalPathTarget)) {
     currentPathNode = path.size();  // all other corners can be skipped
     return CallCallback();
   }
@@ -204,10 +204,15 @@ Routine WalkController::ReplanRoutine() {
 bool WalkController::IsInPositionForTarget(Object& target) {
   const Ref<MouthController> mouth = object->Get<MouthController>();
   if (mouth && mouth->grabbedObject == &target.Root()) return true;
-  if (IsFacingObject(target) && IsCloseToObject(target, false, false)) return true;
-  // It may cut a corner from which it sees the next one.
-  return currentPathNode + 1 < path.size() && !path[currentPathNode].denUID &&
-         CleanCastToPosition(path[currentPathNode + 1].position + verticalPathNodeOffset, nullptr);
+  const bool isReached = IsFacingObject(target) && IsCloseToObject(target, false, false);
+  if (currentPathNode + 1 >= path.size() || path[currentPathNode].denUID) return isReached;
+
+  // It cuts a corner where its whole body gets by. Else it has to go all the way, or it would hang on the corner.
+  const Vector3 next = path[currentPathNode + 1].position + verticalPathNodeOffset;
+  if (HasRoomToWalkTo(next, nullptr)) return true;
+  const Vector3 way = path[currentPathNode].position - legControllerRef->internalFacingObj->Position();
+  const bool isAtChest = Vector3{way.x, 0, way.z}.Length() <= legControllerRef->GetBerth();
+  return isAtChest && (isReached || CleanCastToPosition(next, nullptr));
 }
 
 bool WalkController::IsFacingObject(Object& target) {
@@ -252,12 +257,14 @@ bool WalkController::IsCloseToObject(Object& target, bool ignoreY, bool groundPo
   return hit && &hit->object->Root() == &target.Root() && (hit->point - mouth).Length() <= reach;
 }
 
+Vector3 WalkController::SightOrigin() const {
+  const Vector3 facing = legControllerRef->internalFacingObj->Position();
+  return ObjectUtil::GetStageHitpoint(object->world, facing).value_or(facing) + verticalPathNodeOffset;
+}
+
 bool WalkController::CleanCastToPosition(Vector3 position, const Ref<Object>& optionalObj,
                                          std::optional<Vector3> from) {
-  if (!from) {
-    const Vector3 facing = legControllerRef->internalFacingObj->Position();
-    from = ObjectUtil::GetStageHitpoint(object->world, facing).value_or(facing) + verticalPathNodeOffset;
-  }
+  if (!from) from = SightOrigin();
   const Vector3 way = position - *from;
   if (way == Vector3{}) return true;
   const size_t count = RaycastUtil::NavmeshPipeCastAllNonAlloc(object->world, *from, way, way.Length(), results);
@@ -267,6 +274,17 @@ bool WalkController::CleanCastToPosition(Vector3 position, const Ref<Object>& op
     if (!optionalObj) return false;
     return request.usePointDirectly ? hit.object == optionalObj : &root == &optionalObj->Root();
   });
+}
+
+/// In sight from the chest and along either flank. The flanks end short of the point, which may lie at a wall.
+bool WalkController::HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj) {
+  const Vector3 from = SightOrigin(), ahead = (position - from).Normalized();
+  const float berth = legControllerRef->GetBerth();
+  const Vector3 aside = Cross(ahead, {0, 1, 0}) * berth;
+  const auto IsFree = [&](Vector3 flank) {
+    return CleanCastToPosition(position - ahead * berth + flank, optionalObj, from + flank);
+  };
+  return CleanCastToPosition(position, optionalObj, from) && IsFree(aside) && IsFree(-aside);
 }
 
 // --- the end of a walk

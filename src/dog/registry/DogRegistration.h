@@ -37,6 +37,9 @@ class DogRegistration : public Component {
   std::optional<SaveableDog> GetSaveableDogFromDog(Ref<Object> dog) const;
   void UpdateSaveableDog(const SaveableDog& record);
 
+  /// Keeps this dog and all others from standing on each other's collision helpers (DogCollision.cpp).
+  void UpdateDogCollision(Object& dog) const;
+
   /// Moves the stored dog of a lost cocoon to the storage.
   void RemoveUnlinkedCocoon(uint64_t associatedDogID);
 

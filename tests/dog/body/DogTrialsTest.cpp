@@ -33,12 +33,13 @@ TEST(DogTrialsTest, SoDoDogsGrownFromAnyGenome) {
   EXPECT_GE(std::ranges::count_if(times, [](float time) { return time >= 0; }), bodies - 2);
 }
 
-TEST(DogTrialsTest, TheyThrowThingsOffAndLiftAPaw) {
+TEST(DogTrialsTest, TheyThrowThingsOffLiftAPawAndSit) {
   const auto times = Collect<float>(bodies, [](int i) { return TryThrowingOff(TrialBuild(i), i, 15); });
   EXPECT_GE(std::ranges::count_if(times, [](float time) { return time >= 0; }), bodies - 2);
   const auto paws = Collect<PawResult>(bodies, [](int i) { return TryGivingPaw(TrialBuild(i), i); });
-  EXPECT_GE(std::ranges::count_if(paws, [](const PawResult& paw) { return paw.highest > 35 && paw.stands; }),
-            bodies - 2);
+  EXPECT_GE(std::ranges::count_if(paws, &PawResult::IsGood), bodies - 2);
+  const auto sits = Collect<SitResult>(bodies, [](int i) { return TrySitting(TrialBuild(i), i); });
+  EXPECT_GE(std::ranges::count_if(sits, &SitResult::IsGood), bodies - 3);
 }
 
 TEST(DogTrialsTest, AStandingDogFallsAsleep) {

@@ -32,7 +32,7 @@ TEST(LegControllerTest, SetsUpBodiesOfAllKinds) {
   }
   DogTrial standard({});
   EXPECT_NEAR(standard.hub->GetWeightPercentage(), 1, 1e-4f);
-  EXPECT_NEAR(standard.hub->GetWeightPercentage(10), 48.85f / 38.85f, 1e-4f);
+  EXPECT_NEAR(standard.hub->GetWeightPercentage(10), 1 + 10 / standard.hub->defaultDogWeight, 1e-4f);
 
   BodyBuild build;
   build.front.pairs = 2;
@@ -41,8 +41,12 @@ TEST(LegControllerTest, SetsUpBodiesOfAllKinds) {
   std::vector<std::pair<std::string, float>> groups;
   for (const WalkingGroup& group : odd.hub->walkForwardGroups)
     groups.emplace_back(group.legs[0]->Parent()->name, group.offset);
-  EXPECT_THAT(groups, ElementsAre(Pair("BackLeftLeg0", 0), Pair("FrontLeftLeg1", 0.211f), Pair("FrontLeftLeg0", 0.211f),
-                                  Pair("FrontRightLeg1", 0.5f), Pair("FrontRightLeg0", 0.711f)));
+  const LegController& hub = *odd.hub;
+  EXPECT_THAT(
+      groups,
+      ElementsAre(Pair("BackLeftLeg0", hub.leftWalkStartOffset), Pair("FrontLeftLeg1", hub.leftWalkEndOffset),
+                  Pair("FrontLeftLeg0", hub.leftWalkEndOffset), Pair("FrontRightLeg1", hub.rightWalkStartOffset),
+                  Pair("FrontRightLeg0", hub.rightWalkEndOffset)));
   EXPECT_FALSE(odd.hub->GetParallelLeg(*odd.hub->GetAllLegs()[4]));
 
   build = {};
@@ -52,6 +56,21 @@ TEST(LegControllerTest, SetsUpBodiesOfAllKinds) {
   EXPECT_FALSE(legless.hub->AnyLegGrounded());
   EXPECT_TRUE(legless.hub->AllLegsGrounded());
   EXPECT_EQ(legless.hub->GetAFoot(), legless.hub->bodyFront);
+}
+
+TEST(LegControllerTest, CollisionHelpersStayWithStretchedBodiesAndWeighNothing) {
+  DogTrial trial(BodyBuild{.scale = 1.4f, .length = 0.7f, .height = -0.3f, .width = 0.8f});
+  const LegController& hub = *trial.hub;
+  const Box trunk = hub.bodyFront->Get<Collider>()->Bounds();
+  const Box shoulders = hub.collisionHelperFrontBody->Get<Collider>()->Bounds();
+  const Box keel = hub.collisionHelperFront->Get<Collider>()->Bounds();
+  EXPECT_GT(shoulders.half.z, trunk.half.z);
+  EXPECT_LT(shoulders.High().y, trunk.High().y) << "or the dog would not feel a load";
+  EXPECT_NEAR(keel.centre.y, trunk.Low().y, 1e-3f);
+  EXPECT_NEAR(keel.centre.x, hub.GetAllLegs()[0]->Position().x, 1e-3f);
+  const Body& body = *hub.bodyFront->Get<Body>();
+  const float ofBox = body.mass * (trunk.half.y * trunk.half.y + trunk.half.z * trunk.half.z) / 3;
+  EXPECT_NEAR(body.CurrentInertia().moments.x, ofBox, ofBox * 0.01f);
 }
 
 TEST(LegControllerTest, SumsUpTorquesAndAppliesThemOnce) {
@@ -81,13 +100,14 @@ TEST(LegControllerTest, FoldsAtTheWaistForAsLongAsThereIsAReason) {
   DogTrial trial({});
   LegController& hub = *trial.hub;
   const JointSettings& waist = hub.bodyFront->Get<Joint>()->settings;
+  const float tight = waist.angularXDrive.spring;
   hub.FreezeMotion();
   hub.LoosenAbs(LooseAbsLock::SITTING);
   hub.LoosenAbs(LooseAbsLock::GRABBED);
   hub.TightenAbs(LooseAbsLock::SITTING);
   hub.TightenAbs(LooseAbsLock::THROWING_OBJECT);
   EXPECT_EQ(waist.lowAngularXLimit.limit, -90);
-  EXPECT_FLOAT_EQ(waist.angularXDrive.spring, 1500);
+  EXPECT_FLOAT_EQ(waist.angularXDrive.spring, tight / 2);
   hub.TightenAbs(LooseAbsLock::GRABBED);
   EXPECT_EQ(waist.lowAngularXLimit.limit, -20);
 }

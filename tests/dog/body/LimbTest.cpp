@@ -14,6 +14,7 @@ struct LimbTest : Test {
   Ref<Object> leg = hub.GetAllLegs()[0];
   Limb& limb = *hub.GetCachedLimbForLeg(*leg);
   const JointSettings& Hip() { return leg->Parent()->Child(0)->Get<Joint>()->settings; }
+  const float tight = Hip().angularXDrive.spring, limit = Hip().highAngularXLimit.limit;
 };
 
 TEST(PhysicalAnimationUtilTest, TurnsAnErrorIntoATorque) {
@@ -30,7 +31,7 @@ TEST_F(LimbTest, GivesOutWhenItIsWeakAndComesBackWhenItIsStrong) {
   limb.SetLimbStrength(0);
   EXPECT_TRUE(limb.IsResting());
   EXPECT_EQ(hub.GetLimbStrength(*leg, false), 0);
-  EXPECT_FLOAT_EQ(Hip().angularXDrive.spring, 200);
+  EXPECT_FLOAT_EQ(Hip().angularXDrive.spring, tight / 2);
   trial.TickFor(17.5f);
   EXPECT_TRUE(limb.IsResting());
   trial.TickFor(1);
@@ -53,7 +54,7 @@ TEST_F(LimbTest, IsSlackWhileAnyModifierHolds) {
   EXPECT_TRUE(limb.IsSuppressed());
   limb.RequestWakeUp(forGood);
   EXPECT_FALSE(limb.IsSuppressed());
-  EXPECT_FLOAT_EQ(Hip().angularXDrive.spring, 400);
+  EXPECT_FLOAT_EQ(Hip().angularXDrive.spring, tight);
 }
 
 TEST_F(LimbTest, FadesTorquesTowardsTheLimitsOfTheHip) {
@@ -63,11 +64,11 @@ TEST_F(LimbTest, FadesTorquesTowardsTheLimitsOfTheHip) {
   };
   const Ref<Object> hip = leg->Parent()->Child(0);
   const auto Turn = [&](float degrees) { hip->SetRotation(Quaternion::FromAngles({0, 0, 180 + degrees})); };
-  Turn(25);
+  Turn(limit / 2);
   EXPECT_NEAR(Fade(10, TorqueDamping::RoomLeft), 5, 0.01f);
   EXPECT_NEAR(Fade(-10, TorqueDamping::RoomLeft), -10, 0.01f) << "back to rest";
   EXPECT_NEAR(Fade(10, TorqueDamping::None), 10, 0.01f);
-  Turn(55);
+  Turn(limit + 5);
   EXPECT_NEAR(Fade(10, TorqueDamping::RoomLeft), 0, 0.01f);
 }
 

@@ -7,6 +7,8 @@
 #include "dog/mind/DogAI.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Joint.h"
+#include "home/BuildObjectInfo.h"
+#include "home/NodeAssociationController.h"
 
 // --- shares with a margin: a change of physics, template or walk that spoils the dogs shows
 
@@ -17,8 +19,30 @@ static int64_t Count(const std::function<bool(int)>& isDone) {
 }
 
 TEST(WalkTrialsTest, DogsOfAllSizesWalk) {
-  EXPECT_GE(Count([](int i) { return TryWalking(TrialBuild(i), i, i % 2 ? 35 : 0, 10).IsGood(TrialBuild(i).scale); }),
-            bodies - 5);
+  EXPECT_GE(Count([](int i) { return TryWalking(TrialBuild(i), i, i % 2 ? 35 : 0, 10).IsGood(); }), bodies - 5);
+}
+
+TEST(WalkTrialsTest, SoDoDogsGrownFromAnyGenome) {
+  EXPECT_GE(Count([](int i) { return TryWalking(RandomGrownDog(i), i, 0, 10).IsGood(); }), bodies - 5);
+}
+
+TEST(WalkTrialsTest, AfterAWalkTheyComeToRest) {
+  const auto Rests = [](int i) {
+    DogTrial trial(TrialBuild(i), i, TrialHeading(i));
+    TryWalking(trial, 0, 2 + float(i) / bodies);
+    trial.hub->StopSimulatedWalk();
+    trial.hub->walkControllerRef->RemoveFacingTarget();
+    trial.isKeptAwake = false;
+    trial.TickFor(7);
+    return trial.IsStanding() && trial.hub->bodyFront->Get<Body>()->IsAsleep();
+  };
+  EXPECT_GE(Count(Rests), bodies - 7);
+}
+
+TEST(WalkTrialsTest, CentipedesHoldTogether) {
+  const WalkResult result =
+      TryWalking(BodyBuild{.front = {.pairs = 15, .girth = -0.55f}, .back = {.pairs = 15, .girth = -0.55f}}, 0, 0, 5);
+  EXPECT_THAT(result.distance, testing::AllOf(testing::Gt(2), testing::Lt(15)));
 }
 
 TEST(WalkTrialsTest, TheyReachWhatIsBehindThem) {
@@ -93,6 +117,37 @@ TEST_F(WalkTest, ItPlansAgainWhenTheTargetHasGoneBehindAWall) {
   trial.TickFor(0.2f);
   EXPECT_GT(walk->GetPath().size(), corners);
   EXPECT_EQ(arrivals, 0);
+}
+
+TEST_F(WalkTest, InAPipeItPlansOnceItIsOut) {
+  AddGround(trial);
+  const Ref<Object> pipe = trial.world.Make("Pipe");
+  pipe->Add<BuildObjectInfo>();
+  trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(pipe);
+  Walk(Target({-9, 0, 0}));
+  trial.TickFor(1);
+  EXPECT_TRUE(trial.hub->IsWalking());
+  EXPECT_TRUE(walk->GetPath().empty());
+  trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(nullptr);
+  trial.TickFor(15);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_EQ(interruptions, 0);
+}
+
+TEST_F(WalkTest, ItTakesNoShortCutThatOnlyItsEyesFitThrough) {
+  for (const auto& [gap, isCut] : {std::pair(0.3f, false), std::pair(1.2f, true)}) {
+    DogTrial own({});
+    const Ref<WalkController> walker = own.hub->walkControllerRef;
+    AddGround(own, {{{-6, 1, 0}, {0.25f, 1, 4}}});
+    const Ref<Object> target = own.world.Make("Target");
+    target->SetPosition({-12, 0, 4 + gap});
+    own.dog->SetPosition({0, 0, 1});
+    walker->SetPathingTarget(target, {}, {.isGroundPosition = true});
+    own.dog->SetPosition({0, 0, 4 + gap});  // from here the target is in sight, past the end of the wall
+    own.hub->StartSimulatedWalk();
+    own.TickFor(0.1f);
+    EXPECT_EQ(walker->GetFacingTarget() == target, isCut) << gap;
+  }
 }
 
 TEST_F(WalkTest, ADenThatIsGoneEndsTheWalk) {

@@ -10,26 +10,27 @@
 #include <thread>
 
 #include "core/AngleUtil.h"
+#include "core/ObjectRegistration.h"
 #include "core/RaycastUtil.h"
+#include "core/RegisterGlobalObject.h"
+#include "dog/body/BodyBuck.h"
 #include "dog/body/SmartMotion.h"
+#include "dog/body/Stabilizer.h"
+#include "dog/mind/DoggyBrain.h"
 #include "dog/registry/DogCreation.h"
 #include "dog/registry/RandomGenome.h"
 
-BodyBuild RandomBuild(int seed, float smallest, float largest) {
-  std::mt19937 random(seed);
+BodyBuild TrialBuild(int number) {
+  static constexpr float edges[sizeClasses + 1] = {0.3f, 0.5f, 0.83f, 1.17f, 1.5f};
+  std::mt19937 random(2000000 + number);
   const auto Between = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(random); };
   BodyBuild build;
-  build.scale = Between(smallest, largest);
+  build.scale = Between(edges[number % sizeClasses], edges[number % sizeClasses + 1]);
   build.front.top = build.front.bottom = Between(0.7f, 1.5f) - 1;
   build.length = Between(0.7f, 1.5f) - 1;
   build.front.girth = 1.3f * Between(0.6f, 1.5f) - 1;
   build.back = build.front;
   return build;
-}
-
-BodyBuild TrialBuild(int number) {
-  static constexpr float edges[] = {0.3f, 0.5f, 0.83f, 1.17f, 1.5f};
-  return RandomBuild(2000000 + number, edges[number % 4], edges[number % 4 + 1]);
 }
 
 void AddTrialFloor(World& world) {
@@ -45,6 +46,14 @@ GrownDog RandomGrownDog(int seed) {
   return {RandomGenome(random), DogAge(random.Whole(int(DogAge::PUPPY), int(DogAge::ANCIENT) + 1))};
 }
 
+/// The few services that dogs grow and find their way with.
+static void AddServices(World& world) {
+  const Ref<ObjectRegistration> registry = world.Make("Registry")->Add<ObjectRegistration>();
+  ObjectRegistration::registryRef = registry;
+  for (const char* service : {"services/ModelLoader", "services/NavmeshHelper"})
+    world.Make(Template(service))->Get<RegisterGlobalObject>()->Register(*registry);
+}
+
 static Ref<Object> Grow(World& world, const GrownDog& kind, float heading) {
   DogRequest wish{.rot = Quaternion::About({0, 1, 0}, heading), .dogGene = kind.genome, .customDogAge = kind.age};
   Ref<Object> grown;
@@ -54,9 +63,14 @@ static Ref<Object> Grow(World& world, const GrownDog& kind, float heading) {
   return grown;
 }
 
+float TrialHeading(int seed) {
+  return std::fmod(float(seed) * 137.5f, 360.f);
+}
+
 DogTrial::DogTrial(const TrialDog& kind, int seed, float heading) {
   world.random = Random(seed + 1);
   AddTrialFloor(world);
+  AddServices(world);
   const auto* build = std::get_if<BodyBuild>(&kind);
   dog = build ? MakeDogBody(world, *build, {}, heading) : Grow(world, std::get<GrownDog>(kind), heading);
   hub = dog->Get<LegController>();
@@ -96,7 +110,8 @@ void DogTrial::Hurl(Vector3 velocity, Vector3 spin) {
 }
 
 StandResult TryStanding(const TrialDog& kind, int seed, float seconds) {
-  DogTrial trial(kind, seed, float(seed) * 37);
+  DogTrial trial(kind, seed, TrialHeading(seed));
+  trial.dog->Get<DoggyBrain>()->UpdateBoredom(-0.6f);  // a happy dog wags and flutters
   StandResult result;
   const int steps = int(seconds / trial.world.clock.step);
   int samples = 0;
@@ -111,7 +126,7 @@ StandResult TryStanding(const TrialDog& kind, int seed, float seconds) {
 }
 
 float TryGettingUp(const TrialDog& kind, int seed, Fall fall, float seconds) {
-  DogTrial trial(kind, seed, float(seed) * 37);
+  DogTrial trial(kind, seed, TrialHeading(seed));
   if (fall == Fall::Thrown) {
     const float away = float(seed) * 2.4f;
     trial.Hurl({6 * std::cos(away), 6, 6 * std::sin(away)}, {5 * std::sin(away), 1, 5 * std::cos(away)});
@@ -129,7 +144,7 @@ float TryGettingUp(const TrialDog& kind, int seed, Fall fall, float seconds) {
 }
 
 float TryThrowingOff(const TrialDog& kind, int seed, float seconds) {
-  DogTrial trial(kind, seed, float(seed) * 37);
+  DogTrial trial(kind, seed, TrialHeading(seed));
   trial.TickFor(1);
   const Object& under = seed % 2 ? *trial.hub->bodyFront : *trial.hub->bodyBack;
   const float scale = trial.scale;
@@ -150,7 +165,7 @@ float TryThrowingOff(const TrialDog& kind, int seed, float seconds) {
 }
 
 PawResult TryGivingPaw(const TrialDog& kind, int seed) {
-  DogTrial trial(kind, seed, float(seed) * 37);
+  DogTrial trial(kind, seed, TrialHeading(seed));
   trial.TickFor(1);
   const Ref<Object> leg = trial.hub->GetAllLegs()[seed % 2];
   const Ref<SmartMotion> motion = leg->Add<SmartMotion>();
@@ -168,6 +183,38 @@ PawResult TryGivingPaw(const TrialDog& kind, int seed) {
   trial.hub->ClearRestoreMod();
   trial.TickFor(2);
   result.stands = trial.IsStanding();
+  return result;
+}
+
+SitResult TrySitting(const TrialDog& kind, int seed) {
+  DogTrial trial(kind, seed, TrialHeading(seed));
+  trial.TickFor(1);
+  LegController& hub = *trial.hub;
+  const auto Pose = [&](Object& part, bool isLeg, float pitch) {
+    const Ref<SmartMotion> motion = part.Add<SmartMotion>();
+    motion->associatedController = &hub;
+    motion->isMovingLimb = isLeg;
+    for (int i = 0; i < 6; ++i) motion->AddKeyframe(0.5f, {0, 0, pitch}, true, false, true);
+    motion->StartMotion();
+  };
+  Pose(*hub.bodyFront, false, -50);
+  Pose(*hub.bodyBack, false, -40);
+  for (const Ref<Object>& leg : hub.GetLegsForBodySegment(*hub.bodyBack)) Pose(*leg, true, -90);
+  const auto Hold = [&](bool on) {  // nothing else may straighten the dog
+    hub.SetZStepsLocked(on);
+    for (const LegStructure& leg : hub.GetAllLegStructures()) leg.stabilizer->pauseFootTorque = on;
+    if (on) hub.buckRef->LockBucks(), hub.SetRestoreMod({1, 1, 0}), hub.LoosenAbs(LooseAbsLock::SITTING);
+    else hub.buckRef->UnlockBucks(), hub.ClearRestoreMod(), hub.TightenAbs(LooseAbsLock::SITTING);
+  };
+  Hold(true);
+  const auto RumpHeight = [&] { return hub.bodyBack->Get<Collider>()->Bounds().Low().y; };
+  const float standingRump = RumpHeight();
+  trial.TickFor(2.9f);
+  const Vector3 spine = (hub.bodyFront->Position() - hub.bodyBack->Position()).Normalized();
+  SitResult result{.slope = hub.IsOffBalance(*hub.bodyBack, 45) ? 0 : std::asin(spine.y) * 180 / pi,
+                   .isDown = RumpHeight() < standingRump / 3};
+  Hold(false);
+  for (float time = 0; time < 10 && !result.stands; time += 1) trial.TickFor(1), result.stands = trial.IsStanding();
   return result;
 }
 

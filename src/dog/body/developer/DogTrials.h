@@ -10,15 +10,9 @@
 // What a dog's body has to be able to do, measured on random bodies, without a display and without a mind. The bench,
 // the tests and the breeding of walks share these.
 
-/// Body number n; every fourth is of the same size class. None of them is used to breed walks.
+inline constexpr int sizeClasses = 4;
+/// A random body, the same for the same number. The size classes take turns, from puppies to giants.
 BodyBuild TrialBuild(int number);
-/// A random build of a size between two scales, the same for the same seed.
-BodyBuild RandomBuild(int seed, float smallest, float largest);
-
-inline constexpr const char* sizeClassNames[] = {"0.3 to 0.5", "0.5 to 0.83", "0.83 to 1.17", "1.17 to 1.5"};
-inline int SizeClass(float scale) {
-  return scale < 0.5f ? 0 : scale < 0.83f ? 1 : scale < 1.17f ? 2 : 3;
-}
 
 /// A dog that is grown from its genes, with all that belongs to it.
 struct GrownDog {
@@ -30,6 +24,9 @@ GrownDog RandomGrownDog(int seed);
 
 /// What is tried: a plain body, or a real dog.
 using TrialDog = std::variant<BodyBuild, GrownDog>;
+
+/// Angles near a joint's limits count as they read, so everything has to work on all headings.
+float TrialHeading(int seed);
 
 /// 200 metres wide, with its surface at height 0.
 void AddTrialFloor(World& world);
@@ -73,8 +70,18 @@ float TryThrowingOff(const TrialDog& kind, int seed, float seconds);
 struct PawResult {
   float highest = 0;    // degrees that it reached
   bool stands = false;  // two seconds later
+  bool IsGood() const { return highest > 35 && stands; }
 };
 PawResult TryGivingPaw(const TrialDog& kind, int seed);
+
+/// The trunk is asked to slope down to the tail and the back legs to fold forwards, for three seconds.
+struct SitResult {
+  float slope = 0;      // degrees by which the spine rises in the end; 0 for a dog that fell on its side
+  bool isDown = false;  // the rump has sunk two thirds of the way to the floor
+  bool stands = false;  // again, within ten seconds
+  bool IsGood() const { return slope > 10 && isDown && stands; }
+};
+SitResult TrySitting(const TrialDog& kind, int seed);
 
 /// Calls run(0) to run(count - 1), in one process a processor; each fills its own slot of the shared results.
 void InParallel(int count, size_t resultSize, void* results, const std::function<void(int, void*)>& run);

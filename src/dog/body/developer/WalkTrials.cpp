@@ -1,18 +1,12 @@
 #include "dog/body/developer/WalkTrials.h"
 
 #include "core/AngleUtil.h"
-#include "core/NavmeshHelper.h"
-#include "core/ObjectRegistration.h"
 #include "core/RaycastUtil.h"
 #include "dog/body/TurnInPlace.h"
 #include "dog/body/WalkController.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationShape.h"
 
-/// Angles near a joint's limits count as they read, so a gait has to work on all headings.
-static float HeadingOf(int seed) {
-  return std::fmod(float(seed) * 137.5f, 360.f);
-}
 static Vector3 Ahead(float heading) {
   return Quaternion::About({0, 1, 0}, heading) * Vector3{-1, 0, 0};
 }
@@ -36,21 +30,25 @@ void WalkJudge::Look(float seconds) {
 
 WalkResult WalkJudge::Result() const {
   if (time == 0) return {};
-  return {.distance = Dot(hub->bodyFront->Position() - start, Ahead(heading)),
+  return {.distance = Dot(hub->bodyFront->Position() - start, Ahead(heading)) / hub->GetScale(),
           .offHeading = ErrorOf(*hub, heading),
           .upright = uprightTime / time,
           .wobble = turned / time,
           .falls = falls};
 }
 
+void WalkOn(LegController& hub, float heading) {
+  const Ref<Object> target = hub.object->world.Make("Far away");
+  target->SetPosition(hub.bodyFront->Position() + Ahead(heading) * 1000);
+  hub.walkControllerRef->SetTrainingMode();
+  hub.walkControllerRef->SetFacingTarget(target);
+  hub.StartSimulatedWalk();
+}
+
 WalkResult TryWalking(DogTrial& trial, float turn, float seconds) {
   trial.TickFor(1);
   const float heading = trial.dog->Rotation().Angles().y + turn;
-  const Ref<Object> target = trial.world.Make("Far away");
-  target->SetPosition(trial.hub->bodyFront->Position() + Ahead(heading) * 1000);
-  trial.hub->walkControllerRef->SetTrainingMode();
-  trial.hub->walkControllerRef->SetFacingTarget(target);
-  trial.hub->StartSimulatedWalk();
+  WalkOn(*trial.hub, heading);
   WalkJudge judge(*trial.hub, heading);
   for (float time = 0; time < seconds; time += trial.world.clock.step) {
     trial.Tick();
@@ -60,7 +58,7 @@ WalkResult TryWalking(DogTrial& trial, float turn, float seconds) {
 }
 
 WalkResult TryWalking(const TrialDog& dog, int seed, float turn, float seconds) {
-  DogTrial trial(dog, seed, HeadingOf(seed));
+  DogTrial trial(dog, seed, TrialHeading(seed));
   return TryWalking(trial, turn, seconds);
 }
 
@@ -68,11 +66,6 @@ WalkResult TryWalking(const TrialDog& dog, int seed, float turn, float seconds) 
 
 void AddGround(DogTrial& trial, const std::vector<Box>& walls) {
   World& world = trial.world;
-  const Ref<ObjectRegistration> registry = world.Make("Registry")->Add<ObjectRegistration>();
-  ObjectRegistration::registryRef = registry;
-  const Ref<Object> navmesh = world.Make("Navmesh");
-  navmesh->Add<NavmeshHelper>();
-  registry->RegisterGlobalObject(navmesh, GlobalObject::NAVMESH_HELPER);
   const Ref<NavigationShape> ground = world.Make("Ground")->Add<NavigationShape>();
   ground->box = {{0, -0.5f, 0}, {20, 0.5f, 20}};
   for (const Box& wall : walls) {
@@ -103,17 +96,22 @@ static float WalkTo(DogTrial& trial, Vector3 place, float seconds) {
   return -1;
 }
 
-float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds) {
-  DogTrial trial(dog, seed, HeadingOf(seed));
+float TryReaching(DogTrial& trial, float bearing, float distance, float seconds) {
   AddGround(trial);
   trial.TickFor(1);
-  return WalkTo(trial, trial.hub->bodyFront->Position() + Ahead(HeadingOf(seed) + bearing) * distance, seconds);
+  const Vector3 way = Ahead(trial.dog->Rotation().Angles().y + bearing) * distance;
+  return WalkTo(trial, trial.hub->bodyFront->Position() + way, seconds);
 }
 
-float TryTurningInCorner(const BodyBuild& build, int seed, float seconds) {
+float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds) {
+  DogTrial trial(dog, seed, TrialHeading(seed));
+  return TryReaching(trial, bearing, distance, seconds);
+}
+
+float TryTurningInCorner(const TrialDog& dog, int seed, float seconds) {
   // The nose points to -x; one wall is right ahead of it, the other one on its left or on its right.
-  const float side = seed % 2 ? 1 : -1, reach = build.scale;
-  DogTrial trial(build, seed, 0);
+  DogTrial trial(dog, seed, 0);
+  const float side = seed % 2 ? 1 : -1, reach = trial.scale;
   const float front = trial.hub->mouth->Position().x - 0.4f * reach, beside = side * (1.3f * reach + 0.5f);
   AddGround(trial, {{{front - 0.5f, 1.5f, 0}, {0.5f, 1.5f, 8}}, {{0, 1.5f, beside}, {8, 1.5f, 0.5f}}});
   trial.TickFor(1);
@@ -129,13 +127,13 @@ float TryTurningInCorner(const BodyBuild& build, int seed, float seconds) {
   return -1;
 }
 
-float TryFollowingCorners(const BodyBuild& build, int seed, float seconds) {
+float TryFollowingCorners(const TrialDog& dog, int seed, float seconds) {
   // A room with two walls, each with a gap at its other end: the way is an S. Large dogs get a larger room.
-  DogTrial trial(build, seed, HeadingOf(seed));
+  DogTrial trial(dog, seed, TrialHeading(seed));
   std::vector<Box> walls = {{{-2.5f, 1, 2}, {0.25f, 1, 4}}, {{-6.5f, 1, -2}, {0.25f, 1, 4}},
                             {{-4.5f, 1, 6}, {8, 1, 0.25f}}, {{-4.5f, 1, -6}, {8, 1, 0.25f}},
                             {{3, 1, 0}, {0.25f, 1, 6}},     {{-12, 1, 0}, {0.25f, 1, 6}}};
-  const float size = std::max(build.scale, 0.7f);
+  const float size = std::max(trial.scale, 0.7f);
   for (Box& wall : walls) wall = {wall.centre * size, wall.half * size};
   AddGround(trial, walls);
   trial.TickFor(1);

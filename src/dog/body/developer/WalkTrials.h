@@ -4,13 +4,13 @@
 // How well dogs get about, measured on random bodies.
 
 struct WalkResult {
-  float distance = 0;    // metres towards the wanted heading
+  float distance = 0;    // towards the wanted heading, in metres times the dog's scale
   float offHeading = 0;  // degrees between the last heading and the wanted one
   float upright = 0;     // share of the time
   float wobble = 0;      // mean spin of the front half, radians a second
   int falls = 0;
 
-  bool IsGood(float scale) const { return distance >= 5 * scale && falls <= 1; }
+  bool IsGood() const { return distance >= 5 && falls <= 1; }
 };
 /// Watches a dog that is to go in one direction.
 class WalkJudge {
@@ -28,6 +28,9 @@ class WalkJudge {
   int falls = 0;
 };
 
+/// Lets a dog walk in one direction until it is stopped.
+void WalkOn(LegController& hub, float heading);
+
 /// Walks towards a point far ahead that lies `turn` degrees off the dog's first heading. The trial must be new.
 WalkResult TryWalking(DogTrial& trial, float turn, float seconds);
 WalkResult TryWalking(const TrialDog& dog, int seed, float turn, float seconds);
@@ -37,10 +40,11 @@ void AddGround(DogTrial& trial, const std::vector<Box>& walls = {});
 
 /// Seconds until a dog has walked to a target on an open floor and tells so, or -1. Bearing 0 is straight ahead, 180
 /// behind it.
+float TryReaching(DogTrial& trial, float bearing, float distance, float seconds);
 float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds);
 
 /// Seconds until a dog that stands with its nose in a corner faces a target in the room behind it, or -1.
-float TryTurningInCorner(const BodyBuild& build, int seed, float seconds);
+float TryTurningInCorner(const TrialDog& dog, int seed, float seconds);
 
 /// Seconds until a dog has found its way around walls to the other side of a room, or -1.
-float TryFollowingCorners(const BodyBuild& build, int seed, float seconds);
+float TryFollowingCorners(const TrialDog& dog, int seed, float seconds);

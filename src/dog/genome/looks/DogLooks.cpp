@@ -90,7 +90,7 @@ Routine DogLooks::UpdateLooks() {
   KeepStill(true);
   co_await Seconds(standardTimeslice);
 
-  object->Get<BodyPlan>()->Build(build);
+  ShapeBody();
   KeepStill(true);
   co_await Seconds(standardTimeslice);
 

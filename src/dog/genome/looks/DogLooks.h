@@ -117,6 +117,7 @@ class DogLooks : public Component, public LooksRanges {
 
   // --- building it
 
+  void ShapeBody();
   void ChooseHead();
   void PaintMaterials();
   Routine PaintPattern();

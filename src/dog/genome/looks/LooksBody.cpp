@@ -42,6 +42,18 @@ void DogLooks::ReadBodySize() {
   bodySizeMod = {build.length, build.width, build.height};
 }
 
+/// Wings and tails keep their places on the skin, however the trunk is stretched.
+void DogLooks::ShapeBody() {
+  const Pose plainChest = bodyFront->LocalPose();
+  const float tailHeight = tail->LocalPose().position.y - bodyBack->LocalPose().position.y;
+  object->Get<BodyPlan>()->Build(build);
+  for (const Ref<Object>& holder : {leftWing, rightWing})
+    holder->SetLocalPosition(bodyFront->LocalPose().Outward(plainChest.Inward(holder->LocalPose().position)));
+  Vector3 root = tail->LocalPose().position;
+  root.y = bodyBack->LocalPose().position.y + tailHeight * (1 + build.height);
+  tail->SetLocalPosition(root);
+}
+
 /// The pattern lies over the coat like a label. A plain dog has none.
 Routine DogLooks::PaintPattern() {
   std::vector<std::shared_ptr<Material>>& worn = bodyRenderer->materials;

@@ -69,11 +69,13 @@ void DogLooks::AddAdditionalHeads() {
   PositionHead(*main, 1, chosenHeadCount);
 }
 
-/// Heads stand on a ring round the place of a single one, each turned outwards.
+/// Heads stand on a ring round the place of a single one, each turned outwards. A ring with a head at its bottom is
+/// lifted, or the dog would walk on its chin.
 void DogLooks::PositionHead(Object& head, int index, int headMax) {
   const float angle = float(index) / float(headMax) * 2 * pi, up = std::sin(angle), right = std::cos(angle);
   const Pose place = head.LocalPose();
   const Vector3 angles = place.rotation.Angles();
-  head.SetLocalPose({place.position - place.rotation * Vector3{right * headRadius, up * headRadius, 0},
+  const float lift = headMax > 2 ? 0.6f : 0;
+  head.SetLocalPose({place.position - place.rotation * Vector3{right, up - lift, 0} * headRadius,
                      Quaternion::FromAngles({angles.x - up * 45, angles.y + right * 45, angles.z}), place.scale});
 }

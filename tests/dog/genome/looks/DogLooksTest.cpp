@@ -110,10 +110,10 @@ Portrait Paint(Object& dog) {
 TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   // A change here means that the dogs of players would look different after an
   // update.
-  static constexpr Portrait gallery[] = {{165.86f, 3970438674u}, {203.67f, 2081633192u}, {91.94f, 533437222u},
-                                         {173.69f, 3911728013u}, {139.01f, 2881099502u}, {155.34f, 1128367235u},
-                                         {128.08f, 1865967200u}, {137.03f, 3615741995u}, {119.23f, 3746951603u},
-                                         {176.87f, 593835495u}};
+  static constexpr Portrait gallery[] = {{165.68f, 3970438674u}, {203.45f, 2081633192u}, {91.87f, 533437222u},
+                                         {173.57f, 3911728013u}, {139.01f, 2881099502u}, {155.34f, 1128367235u},
+                                         {128.20f, 1865967200u}, {137.03f, 3615741995u}, {119.23f, 3746951603u},
+                                         {176.96f, 593835495u}};
   Log::Clear();
   Kennel early, late;
   late.world.random = Random(99);

@@ -17,7 +17,7 @@ void DogWalkGene::StartGeneAppraisal() {
 
 float DogWalkGene::GetScore() const {
   const WalkResult result = judge->Result();
-  return std::max(result.distance, 0.f) / Hub().GetScale() * result.upright * result.upright;
+  return std::max(result.distance, 0.f) * result.upright * result.upright;
 }
 
 DogRestoreGene::DogRestoreGene(Object& dog, std::string genome) : GeneBase(dog, std::move(genome)) {
