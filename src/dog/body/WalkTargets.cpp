@@ -18,6 +18,14 @@
 static constexpr Vector3 verticalPathNodeOffset{0, 0.2f, 0};  // sight lines run above the floor
 static Hit results[100];                                      // of one cast at a time
 
+/// A dog that has arrived can lose sight of its target, step back to the last corner and arrive again.
+static TargetReachedCallback Once(TargetReachedCallback callback) {
+  if (!callback) return nullptr;
+  return [due = std::make_shared<TargetReachedCallback>(std::move(callback))] {
+    if (const TargetReachedCallback call = std::exchange(*due, nullptr)) call();
+  };
+}
+
 // --- a new target
 
 bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback callback,
@@ -27,7 +35,7 @@ bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback 
     targetObjectsToDestroyOnFinish.push_back(target);
   if (nodeRef->IsInPipe()) {
     finalPathTarget = target;
-    finalPathCallback = std::move(callback);
+    finalPathCallback = Once(std::move(callback));
     request.targetRoomUID = newRequest.targetRoomUID;
     request.targetReservableType = newRequest.targetReservableType;
     ReplanPath();
@@ -37,7 +45,7 @@ bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback 
   if (!path.empty()) {
     request = newRequest;
     finalPathTarget = target;
-    finalPathCallback = std::move(callback);
+    finalPathCallback = Once(std::move(callback));
     UpdateFinalPathPosition();
     WalkToNode(path.size() > 1 ? 1 : 0);  // the first corner is where the dog stands
     return true;
