@@ -51,10 +51,10 @@ void RotationRestore::FixedUpdateRestore(Vector3 multiplier) {
   // A leg that fell asleep against this very torque has come as far as it can. Pushing on would only wake the dog.
   if (isGrounded && !targetRotMod && legBody->IsAsleep()) return;
   ungroundedTime = isGrounded ? 0 : ungroundedTime + StepSeconds();
-  if (!isGrounded) {
+  if (!isGrounded && !targetRotMod) {
     const bool isOpen = forcedRestorationOverrideTimer > 0 && !object->world.random.Chance(0.1f);
-    if (!isOpen && !targetRotMod)
-      multiplier = IsPropped() ? controllerRef->GetDefaultRestoreMod() * proppedRestoreShare : Vector3{};
+    if (IsPropped()) multiplier = controllerRef->GetDefaultRestoreMod() * proppedRestoreShare;
+    else if (!isOpen) multiplier = {};
   }
   forcedRestorationOverrideTimer = std::max(forcedRestorationOverrideTimer - StepSeconds(), 0.f);
   if (multiplier == Vector3{}) return;
