@@ -53,7 +53,10 @@ inline Creature::Creature(World& world, const Build& build, Vector3 place, float
   const float half = trunkLength * build.bodyLength;
   front = &AddPart("Front", {-half / 2, height, 0}, {half, trunkHeight, 0.9f}, 5, {-0.1f, -0.45f, 0});
   back = &AddPart("Back", {half / 2, height, 0}, {half, trunkHeight, 0.9f}, 7.5f, {0.25f, -0.35f, 0});
-  for (Body* segment : {front, back}) segment->maxSpin = 15, segment->maxTorque = 800 * build.scale * build.scale;
+  for (Body* segment : {front, back}) {
+    segment->maxSpin = 15;
+    segment->maxTorque = 800 * build.scale * build.scale;
+  }
   const float strength =
       build.scale > 1 ? 1 + 3 * (build.scale - 1) : 0.25f + 0.75f * std::max(2 * build.scale - 1, 0.25f);
   Link(*front, *back, {0, height, 0}, 20, 15, 3000 * strength, 60);

@@ -2,12 +2,12 @@
 
 #include <benchmark/benchmark.h>
 
-#include "../tests/engine/drawing/CosyRoom.cpp"
 #include "dog/genome/looks/DogLooks.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasArea.h"
-#include "engine/drawing/Outline.h"
-#include "engine/drawing/Particles.h"
+#include "engine/drawing/CosyRoom.cpp"
+#include "engine/drawing/effects/Outline.h"
+#include "engine/drawing/effects/Particles.h"
 #include "engine/input/Window.h"
 
 /// Mesa then takes all calls but draws nothing, so that only our own work is left. Elsewhere the driver's counts too.

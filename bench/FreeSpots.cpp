@@ -1,19 +1,19 @@
 #include <benchmark/benchmark.h>
 
-#include "core/BoundingBoxComponent.h"
-#include "core/ObjectRegistration.h"
-#include "core/RaycastUtil.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "core/space/RaycastUtil.h"
 #include "engine/scene/Scene.h"
-#include "home/BuildObjectInfo.h"
-#include "home/ConstructionManager.h"
 #include "home/DogHome.h"
+#include "home/construction/BuildObjectInfo.h"
+#include "home/construction/ConstructionManager.h"
 
 /// A room of 24 x 16 x 10 m so full of things that nothing finds a free spot.
 struct FullRoom {
   World world;
   Ref<BoundingBoxComponent> newcomer;
 
-  Ref<Object> AddBlock(const Box& place, int layer = RaycastUtil::defaultLayer) {
+  Ref<Object> AddBlock(const Box& place, int layer = Layers::defaultLayer) {
     const Ref<Object> block = world.Make("Block");
     block->layer = layer;
     block->SetPosition(place.centre);
@@ -28,7 +28,7 @@ struct FullRoom {
     const auto construction = world.Make("Construction")->Add<ConstructionManager>();
     registry->RegisterGlobalObject(construction->object, GlobalObject::CONSTRUCTION_MANAGER);
 
-    const Ref<Object> room = AddBlock({{0, -0.5f, 0}, {12, 0.5f, 8}}, RaycastUtil::stageLayer);
+    const Ref<Object> room = AddBlock({{0, -0.5f, 0}, {12, 0.5f, 8}}, Layers::stageLayer);
     room->Add<BuildObjectInfo>()->UID = 1;
     room->Add<BoundingBoxComponent>()->containmentCenterOffset = {0, 5.5f, 0};
     room->Get<BoundingBoxComponent>()->containmentOffset = {0, 4.5f, 0};

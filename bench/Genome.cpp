@@ -2,7 +2,7 @@
 
 #include "dog/genome/Breeding.h"
 #include "dog/genome/MasterDogGene.h"
-#include "dog/registry/GenomeText.h"
+#include "dog/registry/codes/GenomeText.h"
 
 // What genomes cost. "items_per_second" counts dogs.
 

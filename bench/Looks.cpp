@@ -3,7 +3,7 @@
 #include <ctime>
 
 #include "dog/genome/looks/DogLooks.h"
-#include "dog/registry/DogCreation.h"
+#include "dog/registry/roster/DogCreation.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Window.h"

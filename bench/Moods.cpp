@@ -2,14 +2,14 @@
 #include <chrono>
 #include <cstdio>
 
-#include "dog/body/BoneSway.h"
-#include "dog/body/DogCreaseController.h"
-#include "dog/body/FaceController.h"
-#include "dog/body/SkinFoldHelper.h"
-#include "dog/body/TailController.h"
-#include "dog/body/WingController.h"
+#include "dog/body/appendages/BoneSway.h"
+#include "dog/body/appendages/TailController.h"
+#include "dog/body/appendages/WingController.h"
+#include "dog/body/head/FaceController.h"
+#include "dog/body/skin/DogCreaseController.h"
+#include "dog/body/skin/SkinFoldHelper.h"
 #include "dog/genome/looks/DogLooks.h"
-#include "dog/registry/DogCreation.h"
+#include "dog/registry/roster/DogCreation.h"
 
 template <class T>
 static void Measure(World& world, const char* name) {

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "../tests/engine/navigation/Rooms.h"
+#include "engine/navigation/Rooms.h"
 
 /// A home of ten furnished rooms, all of it at once.
 static void WholeHome(benchmark::State& state) {

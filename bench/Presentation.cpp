@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "core/ObjectRegistration.h"
+#include "core/registry/ObjectRegistration.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasArea.h"
 #include "engine/canvas/Image.h"

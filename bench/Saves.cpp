@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/base/Random.h"
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/gl/Picture.h"
 #include "persistence/records/BinaryRecords.h"
 #include "persistence/records/SaveFile.h"
 

@@ -33,8 +33,10 @@ struct Walk {
     LegController& hub = *trial.hub;
     hub.leftLegWalkModifier = factors;
     hub.rightLegWalkModifier = factors * Vector3{-1, -1, 1};
-    hub.leftWalkStartOffset = starts[0], hub.leftWalkEndOffset = starts[1];
-    hub.rightWalkStartOffset = starts[2], hub.rightWalkEndOffset = starts[3];
+    hub.leftWalkStartOffset = starts[0];
+    hub.leftWalkEndOffset = starts[1];
+    hub.rightWalkStartOffset = starts[2];
+    hub.rightWalkEndOffset = starts[3];
     hub.SetupWalkingGroups();
     trial.dog->Get<DogGeneManager>()->SetWalkGenome(genome);
   }
@@ -109,7 +111,8 @@ static Walk ChildOf(const Walk& mother, const Walk& father, Random& random) {
   const auto Shift = [&](int leg, float by) { child.starts[leg] = std::fmod(child.starts[leg] + by + 1, 1.f); };
   if (random.Chance(0.2f)) {  // the front legs against the rear ones, the same on both sides
     const float shift = random.Between(-0.06f, 0.06f);
-    Shift(1, shift), Shift(3, shift);
+    Shift(1, shift);
+    Shift(3, shift);
   }
   return child;
 }

@@ -1,11 +1,11 @@
 // Draws the test room without a display and saves it: tool_Look FILE.png [1280x720 [creatures [Low|Medium|High [all]]]]
 // "all" adds what the game shows around things: particles, lines, outlines, a portrait, a blurred background.
-#include "../tests/engine/drawing/CosyRoom.cpp"
+#include "engine/drawing/CosyRoom.cpp"
 #include "engine/drawing/Drawing.h"
-#include "engine/drawing/Line.h"
-#include "engine/drawing/Outline.h"
-#include "engine/drawing/Particles.h"
-#include "engine/drawing/Sprite.h"
+#include "engine/drawing/effects/Outline.h"
+#include "engine/drawing/effects/Particles.h"
+#include "engine/drawing/flat/Line.h"
+#include "engine/drawing/flat/Sprite.h"
 #include "engine/input/Window.h"
 
 static Ref<Particles> Throw(World& world, Vector3 place, Vector3 way) {

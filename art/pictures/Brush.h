@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/base/Geometry.h"
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/gl/Picture.h"
 
 // Pictures as stacks of flat shapes with soft edges. A shape is the distance to it: below zero inside.
 

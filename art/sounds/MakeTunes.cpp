@@ -121,7 +121,9 @@ void Report(const Score& score, size_t part) {
   for (const Note& note : score.notes) {
     if (note.part != part) continue;
     if (last) leap = std::max(leap, std::abs(note.key - last));
-    low = std::min(low, note.key), high = std::max(high, note.key), last = note.key;
+    low = std::min(low, note.key);
+    high = std::max(high, note.key);
+    last = note.key;
     if (std::fmod(note.start, 2.f) != 0) continue;
     ++beats;
     fitting += score.ChordAt(note.start).Has(note.key);

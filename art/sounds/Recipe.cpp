@@ -39,7 +39,8 @@ RecipeBook::RecipeBook(const std::string& path) {
     throw std::runtime_error(path + ":" + std::to_string(number) + ": " + what);
   };
 
-  for (std::string line; ++number, std::getline(file, line);) {
+  for (std::string line; std::getline(file, line);) {
+    ++number;
     line = line.substr(0, line.find('#'));
     std::istringstream words(line);
     for (std::string word; words >> word;) {

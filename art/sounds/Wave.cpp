@@ -30,8 +30,10 @@ void Filter::Resonate(float hertz, float width) {
 
 float Filter::operator()(float in) {
   const float out = b0 * in + b1 * in1 + b2 * in2 - a1 * out1 - a2 * out2;
-  in2 = in1, in1 = in;
-  out2 = out1, out1 = out;
+  in2 = in1;
+  in1 = in;
+  out2 = out1;
+  out1 = out;
   return out;
 }
 
@@ -46,7 +48,10 @@ static Wave Heard(const Wave& wave) {
     const double shelf = 1.53512485958697 * a - 2.69169618940638 * a1 + 1.19839281085285 * a2;
     const double b = shelf + 1.99004745483398 * b1 - 0.99007225036621 * b2;
     out[i] = float(b - 2 * b1 + b2);
-    a2 = a1, a1 = a, b2 = b1, b1 = b;
+    a2 = a1;
+    a1 = a;
+    b2 = b1;
+    b1 = b;
   }
   return out;
 }
@@ -59,7 +64,10 @@ static double MeanAbove(const std::vector<double>& powers, float gate) {
   double sum = 0;
   int count = 0;
   for (const double power : powers)
-    if (Lufs(power) > gate) sum += power, ++count;
+    if (Lufs(power) > gate) {
+      sum += power;
+      ++count;
+    }
   return count ? sum / count : 0;
 }
 

@@ -1,28 +1,23 @@
 #include "home/DogHome.h"
 
-#include "core/BoundingBoxComponent.h"
-#include "core/CheatEngine.h"
-#include "core/ObjectRegistration.h"
-#include "dog/registry/DogRegistration.h"
-#include "home/BuildObjectInfo.h"
-#include "home/ConstructionManager.h"
-#include "home/RoomBase.h"
-#include "player/InventoryItem.h"
+#include "core/cheats/CheatEngine.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "home/construction/BuildObjectInfo.h"
+#include "home/construction/ConstructionManager.h"
+#include "home/rooms/RoomBase.h"
+#include "player/inventory/InventoryItem.h"
 
 COMPONENT(DogHome)
 
-static Ref<ConstructionManager> Construction() {
-  return ObjectRegistration::registryRef->GetGlobalComponent<ConstructionManager>(GlobalObject::CONSTRUCTION_MANAGER,
-                                                                                  true);
-}
-
 static std::vector<Ref<Object>> Rooms() {
-  const auto construction = Construction();
+  const auto construction = GlobalIfAny<ConstructionManager>();
   return construction ? construction->GetAllRooms() : std::vector<Ref<Object>>();
 }
 
 static Ref<Object> RoomOf(uint64_t uid) {
-  const auto construction = Construction();
+  const auto construction = GlobalIfAny<ConstructionManager>();
   return construction ? construction->GetObjectForUID(uid) : nullptr;
 }
 
@@ -47,7 +42,7 @@ Ref<BoundingBoxComponent> DogHome::GetBBCForRoomUID(uint64_t roomUID) const {
 }
 
 bool DogHome::AnyGravModsActive() const {
-  const auto construction = Construction();
+  const auto construction = GlobalIfAny<ConstructionManager>();
   return construction && construction->AnyGravModsActive();
 }
 
@@ -66,14 +61,16 @@ std::optional<uint64_t> DogHome::GetRoomUIDForBoundingBox(BoundingBoxComponent& 
     const uint64_t uid = room->Get<BuildObjectInfo>()->GetUID();
     if (requireIntersectInstead ? box.CheckBoxIntersect(own) : box.CheckBoxContained(own)) return uid;
     const float distance = (own->GetBoxCenter() - box.GetBoxCenter()).Length();
-    if (distance < least) least = distance, nearest = uid;
+    if (distance < least) {
+      least = distance;
+      nearest = uid;
+    }
   }
   return requireInRoom ? std::nullopt : nearest;
 }
 
 void DogHome::TrySpawnDog() {
-  const auto dogs =
-      ObjectRegistration::registryRef->GetGlobalComponent<DogRegistration>(GlobalObject::DOG_REGISTRATION);
+  const auto dogs = Global<DogRegistration>();
   const Ref<Object> room = GetTargetRoom();
   const bool isRandom = CheatEngine::cheatRef && CheatEngine::cheatRef->randomDogGenes;
   if (dogs && room) dogs->RequestNewDog({.pos = GetRoomCenter(room), .randomGenome = isRandom}, true);

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/registry/Global.h"
 #include "engine/scene/Object.h"
 
 class BoundingBoxComponent;
@@ -8,6 +9,8 @@ class RoomBase;
 /// Answers where things are in the home and brings new ones into it.
 class DogHome : public Component {
  public:
+  static constexpr GlobalObject slot = GlobalObject::DOG_HOME;
+
   int allowedPens = 1;
 
   /// The room that new things go to; none when nothing is built.

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/drawing/MeshData.h"
+#include "engine/drawing/meshes/MeshData.h"
 #include "engine/resources/Resources.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include <cstring>
 
 #include "dog/genome/MasterDogGene.h"
-#include "dog/registry/DogCode.h"
+#include "dog/registry/codes/DogCode.h"
 #include "engine/base/Log.h"
 #include "engine/resources/Data.h"
 

@@ -5,7 +5,7 @@
 #include "dog/genome/GeneMod.h"
 #include "dog/genome/GeneReader.h"
 #include "dog/genome/gait/WalkGenome.h"
-#include "dog/registry/GenomeText.h"
+#include "dog/registry/codes/GenomeText.h"
 #include "engine/base/Log.h"
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t largest);

@@ -1,7 +1,7 @@
 #include <cstring>
 
 #include "engine/base/Log.h"
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/gl/Picture.h"
 #include "persistence/records/AnyRecord.h"
 #include "persistence/records/BinaryRecords.h"
 #include "persistence/records/SaveFile.h"

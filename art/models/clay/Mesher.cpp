@@ -32,7 +32,10 @@ class Surface {
     const Shape* first = nullptr;
     Box bounds;
     for (const Shape& shape : skin.shapes)
-      if (!shape.cuts) bounds = first ? bounds.Around(shape.Bounds()) : shape.Bounds(), first = &shape;
+      if (!shape.cuts) {
+        bounds = first ? bounds.Around(shape.Bounds()) : shape.Bounds();
+        first = &shape;
+      }
     if (!first) return;
     low = bounds.Low() - Vector3{2.5f, 2.5f, 2.5f} * size;
     if (isHalf) low.z = -1.5f * size;  // so that a layer of cells is cut in half by z = 0
@@ -218,7 +221,10 @@ void AddSkin(const Recipe& recipe, const Recipe::Skin& skin, bool isHalf, MeshDa
     if (place < 0) {
       place = int(mesh.vertices.size());
       mesh.vertices.push_back(vertices[corner]);
-      if (isMirrored) mesh.vertices.back().position.z *= -1, mesh.vertices.back().normal.z *= -1;
+      if (isMirrored) {
+        mesh.vertices.back().position.z *= -1;
+        mesh.vertices.back().normal.z *= -1;
+      }
     }
     mesh.indices.push_back(uint32_t(place));
   };

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "Shape.h"
-#include "engine/drawing/MeshData.h"
+#include "engine/drawing/meshes/MeshData.h"
 
 /// A model as a few lines of text; the README beside the recipes explains the language. Pieces of one paint melt into
 /// one soft skin, and two skins meet in a crisp crease.

@@ -93,7 +93,10 @@ void PlayScript::Read(Words words) {
   } else if (command == "error") {
     expectedErrors.push_back(words.Next());
   } else if (command == "picture") {
-    Add([this] { return world.Get<Drawing>().isOn = true, Then::NextFrame; });
+    Add([this] {
+      world.Get<Drawing>().isOn = true;
+      return Then::NextFrame;
+    });
     Do([this, file = words.Next()] {
       if (!world.Get<Drawing>().ScreenPicture().WritePng(file)) Complain("the picture could not be saved.");
       world.Get<Drawing>().isOn = false;
@@ -147,22 +150,35 @@ bool PlayScript::ReadWaiting(const std::string& command, Words& words) {
 }
 
 void PlayScript::Do(std::function<void()> act) {
-  Add([=] { return act(), Then::AtOnce; });
+  Add([=] {
+    act();
+    return Then::AtOnce;
+  });
 }
 
 void PlayScript::Do(InputEvent event) {
-  Add([this, event] { return world.Get<Input>().Add(event), Then::NextFrame; });
+  Add([this, event] {
+    world.Get<Input>().Add(event);
+    return Then::NextFrame;
+  });
 }
 
 void PlayScript::Point(Kind kind, Place place, int64_t finger) {
-  Add([=, this] { return world.Get<Input>().Add({kind, place(), {}, finger}), Then::NextFrame; });
+  Add([=, this] {
+    world.Get<Input>().Add({kind, place(), {}, finger});
+    return Then::NextFrame;
+  });
 }
 
 void PlayScript::Drag(Place from, Place to, float seconds) {
   Point(Kind::MouseMoved, from);
   Do({Kind::Pressed, {}, Key::MouseLeft});
   Add([=, this, begin = std::optional<double>(), start = Vector2(), end = Vector2()]() mutable {
-    if (!begin) begin = world.clock.now, start = from(), end = to();
+    if (!begin) {
+      begin = world.clock.now;
+      start = from();
+      end = to();
+    }
     const float share = seconds > 0 ? std::min(float(world.clock.now - *begin) / seconds, 1.f) : 1;
     world.Get<Input>().Add({Kind::MouseMoved, Mix(start, end, share)});
     return share < 1 ? Then::Again : Then::NextFrame;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Particles.h"
+#include "engine/drawing/effects/Particles.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/TextLabel.h"
 #include "presentation/motion/TextScaleInEffect.h"

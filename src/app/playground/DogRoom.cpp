@@ -1,9 +1,9 @@
 #include "app/playground/DogRoom.h"
 
-#include "core/ObjectRegistration.h"
-#include "dog/body/LegController.h"
-#include "dog/body/WalkController.h"
-#include "dog/registry/DogRegistration.h"
+#include "core/registry/ObjectRegistration.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/walking/WalkController.h"
+#include "dog/registry/roster/DogRegistration.h"
 #include "engine/navigation/Navigation.h"
 
 COMPONENT(DogRoom)
@@ -16,8 +16,7 @@ void DogRoom::Begin() {
 /// One after the other, as building a dog takes a while.
 Routine DogRoom::InviteRoutine() {
   Random& random = object->world.random;
-  const auto dogs =
-      ObjectRegistration::registryRef->GetGlobalComponent<DogRegistration>(GlobalObject::DOG_REGISTRATION);
+  const auto dogs = Global<DogRegistration>();
   for (int i = 0; i < count; ++i) {
     static constexpr DogAge ages[] = {DogAge::PUPPY, DogAge::CHILD, DogAge::TEEN, DogAge::ADULT, DogAge::ADULT};
     // On a grid, so that none stands on another.
@@ -77,7 +76,10 @@ void DogRoom::PointerClicked(const PointerEvent& click) {
   for (Guest& guest : guests) {
     if (!guest.dog) continue;
     const float own = (guest.dog->Get<LegController>()->bodyFront->Position() - click.point).Length();
-    if (own < distance) distance = own, nearest = &guest;
+    if (own < distance) {
+      distance = own;
+      nearest = &guest;
+    }
   }
   if (nearest) nearest->call = click.point;
 }

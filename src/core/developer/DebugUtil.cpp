@@ -1,7 +1,7 @@
 #include "core/developer/DebugUtil.h"
 
-#include "core/BoundingBoxComponent.h"
-#include "engine/drawing/Line.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "engine/drawing/flat/Line.h"
 
 /// Game time stands still in a pause, so lines for one picture go by pictures.
 static Routine RemoveAfterPicture(Line& line) {

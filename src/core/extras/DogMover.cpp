@@ -1,7 +1,7 @@
 #include "core/extras/DogMover.h"
 
-#include "core/RaycastUtil.h"
-#include "core/Tags.h"
+#include "core/space/RaycastUtil.h"
+#include "core/util/Tags.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 

@@ -1,8 +1,8 @@
 #include "core/extras/Placing.h"
 
-#include "core/ObjectRegistration.h"
-#include "dog/body/LegController.h"
-#include "dog/registry/DogRegistration.h"
+#include "core/registry/ObjectRegistration.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/registry/roster/DogRegistration.h"
 #include "engine/input/Input.h"
 
 COMPONENT(Reparenter)
@@ -27,8 +27,7 @@ void Reparenter::EachStep() {
 
 void DogPositionSetter::EachFrame() {
   if (!object->world.Get<Input>().WasPressed(keyRef)) return;
-  const auto dogs =
-      ObjectRegistration::registryRef->GetGlobalComponent<DogRegistration>(GlobalObject::DOG_REGISTRATION);
+  const auto dogs = Global<DogRegistration>();
   for (uint64_t id : dogList) {
     const Ref<Object> dog = dogs ? dogs->GetDogFromID(id) : nullptr;
     const auto legs = dog ? dog->Get<LegController>() : nullptr;

@@ -2,7 +2,7 @@
 #include "engine/input/Key.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Template.h"
-#include "player/InventoryItem.h"
+#include "player/inventory/InventoryItem.h"
 
 // Small helpers with which a scene puts its objects where they belong.
 

@@ -1,6 +1,6 @@
 #include "core/extras/RotationPID.h"
 
-#include "core/AngleUtil.h"
+#include "core/util/AngleUtil.h"
 #include "engine/physics/Body.h"
 
 COMPONENT(RotationPID)

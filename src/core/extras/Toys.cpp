@@ -1,6 +1,6 @@
 #include "core/extras/Toys.h"
 
-#include "core/CheatEngine.h"
+#include "core/cheats/CheatEngine.h"
 #include "engine/drawing/Camera.h"
 
 COMPONENT(SpinningCube)

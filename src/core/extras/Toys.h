@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Material.h"
+#include "engine/drawing/meshes/Material.h"
 #include "engine/scene/Object.h"
 
 /// Turns its object about its own up axis.

@@ -1,6 +1,8 @@
 #pragma once
 #include "dog/genome/MasterDogGene.h"
-#include "gut_garden/FloraMutation.h"
+#include "dog/mind/brain/DogAge.h"
+#include "gut_garden/flora/FloraMutation.h"
+#include "gut_garden/flora/GutFloraMutationEffect.h"
 
 /// What an age-up asks of the gut flora's own code.
 class FloraMutator {

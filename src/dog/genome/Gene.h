@@ -1,7 +1,7 @@
 #pragma once
 #include "dog/genome/GeneticProperty.h"
+#include "dog/genome/GeneticVersion.h"
 #include "engine/base/Curve.h"
-#include "persistence/records/Enumerations.h"
 
 // The entries of the two lists that lay out every genome: data/Dogs/Genes.json and data/Dogs/Traits.json.
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "persistence/records/Enumerations.h"
+#include "progression/goals/GoalCondition.h"
 
 /// What a finished body came to, for the goals that reward unusual dogs.
 struct GeneticMeasures {

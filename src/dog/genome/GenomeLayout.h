@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "dog/genome/Gene.h"
+#include "dog/genome/GeneticVersion.h"
 
 // A genome is a text of bits, "0" and "1": first the seed of the dog's random details, then every gene of a fixed
 // length, then the growing genes, each part behind a "|".

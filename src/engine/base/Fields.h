@@ -78,6 +78,7 @@ template <class T>
 constexpr std::string_view TypeName() {
   std::string_view text = __PRETTY_FUNCTION__;
   text = text.substr(text.find("T = ") + 4);
+  if (constexpr std::string_view local = "{anonymous}::"; text.starts_with(local)) text.remove_prefix(local.size());
   return text.substr(0, text.find_first_of(";]"));
 }
 

@@ -46,7 +46,10 @@ Quaternion Quaternion::Normalized() const {
 
 Quaternion Quaternion::Slerp(Quaternion a, Quaternion b, float share) {
   float cosine = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-  if (cosine < 0) b = {-b.x, -b.y, -b.z, -b.w}, cosine = -cosine;
+  if (cosine < 0) {
+    b = {-b.x, -b.y, -b.z, -b.w};
+    cosine = -cosine;
+  }
   float fromA = 1 - share, fromB = share;
   if (cosine < 0.9995f) {
     const float angle = std::acos(cosine), sine = std::sin(angle);

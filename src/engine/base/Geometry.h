@@ -57,6 +57,11 @@ template <class T>
 T Mix(T a, T b, float share) {
   return a + (b - a) * share;
 }
+/// 0 up to `from`, 1 from `to` on, and an S between them.
+inline float SmoothShare(float value, float from, float to) {
+  const float share = std::clamp((value - from) / (to - from), 0.f, 1.f);
+  return share * share * (3 - 2 * share);
+}
 inline Vector3 Least(Vector3 a, Vector3 b) {
   return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)};
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/PointerHit.h"
-#include "engine/drawing/Graphic.h"
+#include "engine/drawing/flat/Graphic.h"
 
 /// Draws the pictures, texts and widgets below its object: later ones over earlier ones, children over their parents,
 /// whatever their distance. Of two canvases, the one with the higher sorting order covers the other.

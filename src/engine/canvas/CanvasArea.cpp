@@ -1,6 +1,6 @@
 #include "engine/canvas/CanvasArea.h"
 
-#include "engine/drawing/Graphic.h"
+#include "engine/drawing/flat/Graphic.h"
 #include "engine/scene/Scene.h"
 
 COMPONENT(CanvasArea)

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Graphic.h"
+#include "engine/drawing/flat/Graphic.h"
 
 /// A picture, or a plain panel, that fills its area on a canvas.
 class Image : public Graphic {

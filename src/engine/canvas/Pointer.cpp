@@ -75,7 +75,10 @@ std::vector<PointerHit> Pointer::HitsOfFinger(Vector2 point) const {
     if (!area || !IsButton(hit)) continue;
     const Vector3 middle = Mix(area->Corners()[0], area->Corners()[2], 0.5f);
     const float away = (Vector2{middle.x, middle.y} - point).Length();
-    if (away < least) least = away, nearest = &hit;
+    if (away < least) {
+      least = away;
+      nearest = &hit;
+    }
   }
   if (nearest) exact.insert(exact.begin(), *nearest);
   return exact;

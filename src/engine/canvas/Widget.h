@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/PointerEvent.h"
-#include "engine/drawing/Graphic.h"
+#include "engine/drawing/flat/Graphic.h"
 #include "engine/scene/Scene.h"
 
 /// What a widget's picture is tinted with in each state.

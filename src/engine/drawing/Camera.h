@@ -1,8 +1,9 @@
 #pragma once
 #include <memory>
 
-#include "engine/drawing/Material.h"
 #include "engine/drawing/View.h"
+#include "engine/drawing/meshes/Material.h"
+#include "engine/scene/LayerNames.h"
 #include "engine/scene/Signal.h"
 
 /// Shows the world on the screen or in a texture: from where its object is, along the object's forward axis.
@@ -21,7 +22,7 @@ class Camera : public Component {
   /// Higher ones draw later, over the lower ones.
   int priority = 0;
   /// One bit for each layer it shows.
-  int layers = -1;
+  LayerSet layers;
 
   /// What it starts from: the sky, one colour, or what the cameras before have drawn, in front of which all of its own
   /// things appear (Depth) or among which they take their places (Nothing).

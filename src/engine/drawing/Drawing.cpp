@@ -1,7 +1,7 @@
 #include "engine/drawing/Drawing.h"
 
-#include "engine/drawing/Outline.h"
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/effects/Outline.h"
 #include "engine/input/Window.h"
 #include "engine/scene/Scene.h"
 
@@ -107,13 +107,16 @@ Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 d
 
   View view;
   const Quaternion turn = Quaternion::Looking(direction);
-  view.right = turn * Vector3{1, 0, 0}, view.up = turn * Vector3{0, 1, 0}, view.forward = turn * Vector3{0, 0, 1};
+  view.right = turn * Vector3{1, 0, 0};
+  view.up = turn * Vector3{0, 1, 0};
+  view.forward = turn * Vector3{0, 0, 1};
   view.isOrthographic = true;
   view.area = {{0, 0}, {float(width), float(height)}};
   view.reach = std::max({all->Reach(view.up), all->Reach(view.right) / view.Aspect(), 0.001f}) * 1.04f;
   const float deep = all->Reach(view.forward) + 1;
   view.eye = all->centre - view.forward * deep;
-  view.near = 0, view.far = 2 * deep;
+  view.near = 0;
+  view.far = 2 * deep;
   painter->SetLuxury(Luxury::Of(quality));
   painter->BeginPicture(width, height);
   painter->Clear(view, Camera::Clear::Color, {0, 0, 0, 0});

@@ -260,8 +260,10 @@ void Painter::DrawLayers(const Flat& flat, const MeshList& meshes) {
   flats.Begin();
   std::vector<size_t> batchesBefore;  // for each mesh
   for (const Layer& layer : layers)
-    if (layer.mesh) batchesBefore.push_back(flats.BatchCount()), flats.Break();
-    else flats.Add(flat, layer.firstQuad, layer.count);
+    if (layer.mesh) {
+      batchesBefore.push_back(flats.BatchCount());
+      flats.Break();
+    } else flats.Add(flat, layer.firstQuad, layer.count);
   flats.Upload();
 
   glEnable(GL_DEPTH_TEST);

@@ -3,16 +3,16 @@
 #include <span>
 
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Defocus.h"
-#include "engine/drawing/FlatDrawer.h"
 #include "engine/drawing/Frame.h"
-#include "engine/drawing/MeshDrawer.h"
-#include "engine/drawing/OutlineDrawer.h"
 #include "engine/drawing/Quality.h"
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/ScreenFilter.h"
-#include "engine/drawing/ShadowMap.h"
-#include "engine/drawing/Target.h"
+#include "engine/drawing/effects/Defocus.h"
+#include "engine/drawing/effects/OutlineDrawer.h"
+#include "engine/drawing/effects/ScreenFilter.h"
+#include "engine/drawing/flat/FlatDrawer.h"
+#include "engine/drawing/gl/Target.h"
+#include "engine/drawing/meshes/MeshDrawer.h"
+#include "engine/drawing/meshes/ShadowMap.h"
 #include "engine/input/Window.h"
 
 /// Draws pictures, view by view: begin one, clear and paint as many views as it has, end it.

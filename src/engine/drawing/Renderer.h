@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/drawing/Flat.h"
+#include "engine/drawing/flat/Flat.h"
 #include "engine/scene/Component.h"
 
 class MeshList;

@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "engine/base/Log.h"
-#include "engine/drawing/Gl.h"
+#include "engine/drawing/gl/Gl.h"
 
 /// Starts SDL's video part, in memory when that is asked for or when no display answers.
 static void StartVideo(bool isInMemory) {
@@ -40,7 +40,10 @@ Window::Window(const Options& options) {
 }
 
 Window::~Window() {
-  if (current == this) current = nullptr, openContext = 0;
+  if (current == this) {
+    current = nullptr;
+    openContext = 0;
+  }
   if (context) SDL_GL_DeleteContext(context);
   if (window) SDL_DestroyWindow(window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);

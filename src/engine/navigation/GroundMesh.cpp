@@ -60,7 +60,10 @@ std::optional<Vector3> GroundMesh::NearestEdge(Vector3 point) const {
     const float share = Dot(point - edge.from, way) / Dot(way, way);
     const Vector3 at = share <= 0 ? edge.from : share >= 1 ? edge.to : edge.from + way * share;
     const float far = (at - point).Length();
-    if (far < distance) nearest = at, distance = far;
+    if (far < distance) {
+      nearest = at;
+      distance = far;
+    }
   }
   return nearest;
 }
@@ -108,7 +111,10 @@ uint32_t GroundMesh::Search(const Spot& start, const Spot& goal) const {
     if (visit.search == searchNumber && (visit.isDone || visit.cost <= cost)) return;
     visit = {searchNumber, from, point, cost, false};
     const float distance = (goal.point - point).Length();
-    if (distance < bestDistance) best = polygon, bestDistance = distance;
+    if (distance < bestDistance) {
+      best = polygon;
+      bestDistance = distance;
+    }
     open.push_back({cost + distance, polygon});
     std::ranges::push_heap(open, IsLater);
   };

@@ -42,10 +42,15 @@ void GroundShapes::Add(const GroundShapes& other) {
 
 Box GroundShapes::Bounds() const {
   Vector3 low{INFINITY, INFINITY, INFINITY}, high = -low;
-  const auto Include = [&](Vector3 point) { low = Least(low, point), high = Most(high, point); };
+  const auto Include = [&](Vector3 point) {
+    low = Least(low, point);
+    high = Most(high, point);
+  };
   for (const Block& block : blocks)
-    for (const Vector3& corner : block.corners)
-      Include({corner.x, block.low, corner.z}), Include({corner.x, block.high, corner.z});
+    for (const Vector3& corner : block.corners) {
+      Include({corner.x, block.low, corner.z});
+      Include({corner.x, block.high, corner.z});
+    }
   for (const Vector3& corner : corners) Include(corner);
   return Box::FromCorners(low, high);
 }

@@ -72,7 +72,10 @@ bool Navigation::BuildNext() {
   for (Place& place : *planned) {
     if (!place.builder) continue;
     place.meshes.push_back(place.builder->Build(bodyRadii[place.meshes.size()]));
-    if (place.meshes.size() == sizes) place.builder = nullptr, ++buildCount;
+    if (place.meshes.size() == sizes) {
+      place.builder = nullptr;
+      ++buildCount;
+    }
     return true;
   }
   return false;

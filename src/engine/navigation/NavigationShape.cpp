@@ -1,6 +1,6 @@
 #include "engine/navigation/NavigationShape.h"
 
-#include "engine/drawing/MeshData.h"
+#include "engine/drawing/meshes/MeshData.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Scene.h"

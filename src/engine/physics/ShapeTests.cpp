@@ -17,7 +17,10 @@ static Found RayBox(const btVector3& half, const btVector3& from, const btVector
       continue;
     }
     const btScalar centre = -from[i] / way[i], reach = half[i] / btFabs(way[i]);
-    if (centre - reach > enter) enter = centre - reach, side = i;
+    if (centre - reach > enter) {
+      enter = centre - reach;
+      side = i;
+    }
     leave = std::min(leave, centre + reach);
   }
   if (side < 0 || enter < 0 || enter > leave) return {};

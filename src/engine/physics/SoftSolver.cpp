@@ -84,8 +84,10 @@ btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bod
       speedA += row->linear * entry.inverseMassA * impulse;
       speedB -= row->linear * entry.inverseMassB * impulse;
     }
-    a.m_deltaLinearVelocity = speedA, b.m_deltaLinearVelocity = speedB;
-    a.m_deltaAngularVelocity = spinA, b.m_deltaAngularVelocity = spinB;
+    a.m_deltaLinearVelocity = speedA;
+    b.m_deltaLinearVelocity = speedB;
+    a.m_deltaAngularVelocity = spinA;
+    b.m_deltaAngularVelocity = spinB;
   }
   btSequentialImpulseConstraintSolver::solveSingleIteration(iteration, bodies, bodyCount, manifolds, manifoldCount,
                                                             joints, 0, info, draw);

@@ -39,26 +39,56 @@ struct Builder : nlohmann::json_sax<nlohmann::json> {
 
   Data& Add(Data::Kind kind, std::string text = "") {
     Data value{kind, memberLine ? memberLine : line, std::move(memberName), std::move(text), {}};
-    memberName.clear(), memberLine = 0;
+    memberName.clear();
+    memberLine = 0;
     if (open.empty()) return root = std::move(value);
     return open.back()->items.emplace_back(std::move(value));
   }
-  bool Open(Data::Kind kind) { return open.push_back(&Add(kind)), true; }
-
-  bool null() override { return Add(Data::Kind::None), true; }
-  bool boolean(bool value) override { return Add(Data::Kind::Bool, value ? "true" : "false"), true; }
-  bool number_integer(number_integer_t value) override { return Add(Data::Kind::Number, std::to_string(value)), true; }
-  bool number_unsigned(number_unsigned_t value) override {
-    return Add(Data::Kind::Number, std::to_string(value)), true;
+  bool Open(Data::Kind kind) {
+    open.push_back(&Add(kind));
+    return true;
   }
-  bool number_float(number_float_t, const string_t& text) override { return Add(Data::Kind::Number, text), true; }
-  bool string(string_t& text) override { return Add(Data::Kind::Text, text), true; }
+
+  bool null() override {
+    Add(Data::Kind::None);
+    return true;
+  }
+  bool boolean(bool value) override {
+    Add(Data::Kind::Bool, value ? "true" : "false");
+    return true;
+  }
+  bool number_integer(number_integer_t value) override {
+    Add(Data::Kind::Number, std::to_string(value));
+    return true;
+  }
+  bool number_unsigned(number_unsigned_t value) override {
+    Add(Data::Kind::Number, std::to_string(value));
+    return true;
+  }
+  bool number_float(number_float_t, const string_t& text) override {
+    Add(Data::Kind::Number, text);
+    return true;
+  }
+  bool string(string_t& text) override {
+    Add(Data::Kind::Text, text);
+    return true;
+  }
   bool binary(binary_t&) override { return false; }
   bool start_object(std::size_t) override { return Open(Data::Kind::Record); }
   bool start_array(std::size_t) override { return Open(Data::Kind::List); }
-  bool end_object() override { return open.pop_back(), true; }
-  bool end_array() override { return open.pop_back(), true; }
-  bool key(string_t& text) override { return memberName = text, memberLine = line, true; }
+  bool end_object() override {
+    open.pop_back();
+    return true;
+  }
+  bool end_array() override {
+    open.pop_back();
+    return true;
+  }
+  bool key(string_t& text) override {
+    memberName = text;
+    memberLine = line;
+    return true;
+  }
   bool parse_error(std::size_t, const std::string& near, const nlohmann::detail::exception&) override {
     problem = "this is not valid JSON near '" + near + "'";
     return false;

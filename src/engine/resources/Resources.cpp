@@ -8,8 +8,6 @@
 
 namespace files = std::filesystem;
 
-std::vector<files::path> Resources::roots{"data", MADE_DATA};
-
 std::optional<files::path> Resources::Find(const std::string& file) {
   for (const files::path& root : roots)
     if (std::error_code ignored; files::is_regular_file(root / file, ignored)) return root / file;

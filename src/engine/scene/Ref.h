@@ -66,7 +66,10 @@ class Ref {
   template <class>
   friend class Ref;
   Ref(Referable* target, int) {
-    if (target) slot = target->slot, generation = Referable::slots[slot].generation;
+    if (target) {
+      slot = target->slot;
+      generation = Referable::slots[slot].generation;
+    }
   }
   Referable* Target() const {
     const Referable::Slot& entry = Referable::slots[slot];

@@ -5,10 +5,15 @@
 
 #include "engine/base/Log.h"
 #include "engine/resources/Resources.h"
+#include "engine/scene/LayerNames.h"
 #include "engine/scene/World.h"
+
+namespace {
 
 /// A member that another piece of code reads.
 struct Elsewhere {};
+
+}  // namespace
 
 template <>
 struct LinkText<Elsewhere> {
@@ -16,10 +21,12 @@ struct LinkText<Elsewhere> {
   static std::string Write(const Elsewhere&, const Object*) { return ""; }
 };
 
+namespace {
+
 /// What a template says about an object itself.
 struct ObjectData {
   std::string name, tag;
-  int layer = 0;
+  LayerNumber layer;
   bool active = true;
   Vector3 position, scale;
   std::optional<Vector3> rotation;  // in degrees
@@ -27,6 +34,8 @@ struct ObjectData {
   Elsewhere copyOf, components, children;
   FIELDS(name, tag, layer, active, position, rotation, turn, scale, copyOf, components, children)
 };
+
+}  // namespace
 
 /// A component whose fields are read once all objects of the template exist.
 struct Template::Filling {
@@ -51,11 +60,11 @@ Object& Template::Build(const Data& from, Object& parent, Object* top, std::vect
 
 void Template::Apply(const Data& from, Object& object, bool isCopy, Object& top, std::vector<Filling>& fillings) const {
   const DataReader reader{.file = path + ".json", .top = &top};
-  ObjectData own{object.name, object.tag, object.layer, object.isActive, object.local.position, object.local.scale};
+  ObjectData own{object.name, object.tag, {object.layer}, object.isActive, object.local.position, object.local.scale};
   reader.Read(from, TypeOf<ObjectData>(), &own);
   object.name = own.name;
   object.tag = own.tag;
-  object.layer = own.layer;
+  object.layer = own.layer.number;
   object.isActive = own.active;
   const Quaternion rotation = own.turn       ? *own.turn
                               : own.rotation ? Quaternion::FromAngles(*own.rotation)
@@ -136,8 +145,8 @@ Template Template::Of(const Object& object) {
 }
 
 Data Template::Describe(const Object& object, const Object& top) {
-  const ObjectData own{object.name,           object.tag,         object.layer, object.isActive,
-                       object.local.position, object.local.scale, std::nullopt, object.local.rotation};
+  const ObjectData own{object.name,           object.tag,         {object.layer}, object.isActive,
+                       object.local.position, object.local.scale, std::nullopt,   object.local.rotation};
   Data data = ToData(TypeOf<ObjectData>(), &own);
   const auto MemberOf = [&](std::string_view name) -> Data& {
     return *std::ranges::find(data.items, name, &Data::name);
@@ -251,8 +260,10 @@ bool World::Send(std::string_view objectName, std::string_view call, const std::
   if (const Ref<Object> object = Find(objectName))
     for (const Ref<Component>& component : object->GetAll<Component>()) {
       const ComponentClass* kind = ComponentClass::Of(*component);
-      if (const ComponentClass::Call found = kind ? kind->findCall(*component, call) : nullptr)
-        return found(text), true;
+      if (const ComponentClass::Call found = kind ? kind->findCall(*component, call) : nullptr) {
+        found(text);
+        return true;
+      }
     }
   Log::Warning("Nobody named \"" + std::string(objectName) + "\" can be asked to \"" + std::string(call) + "\".");
   return false;

@@ -48,7 +48,10 @@ PlayingSound Sound::Begin(const std::string& id, const Playback& how, const std:
   voice->pitch = how.pitch * random.Between(1 - item->settings.pitchVaries, 1 + item->settings.pitchVaries);
   voice->waits = int(std::max(how.delay, 0.f) * SoundStage::rate);
   voice->GoTo(std::max(how.start, 0.f) * float(clip->rate));
-  if (how.fadeIn > 0) voice->fade.value = 0, voice->fade.To(1, how.fadeIn);
+  if (how.fadeIn > 0) {
+    voice->fade.value = 0;
+    voice->fade.To(1, how.fadeIn);
+  }
   if (prepare) prepare(*voice);
   voices.push_back(std::move(voice));
   return {this, lastNumber};
@@ -123,10 +126,14 @@ PlayingSound Sound::SwapMusic(const std::string& id) {
   return music = next;
 }
 
+namespace {
+
 struct PlaylistData {
   std::vector<std::string> songs;
   FIELDS(songs)
 };
+
+}  // namespace
 
 std::vector<std::string> Sound::Playlist(const std::string& name) {
   const PlaylistData* list = Resources::Load<PlaylistData>("sounds/playlists/" + name);

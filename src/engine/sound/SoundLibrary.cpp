@@ -3,12 +3,16 @@
 #include "engine/base/Log.h"
 #include "engine/resources/Resources.h"
 
+namespace {
+
 /// What a category says for all its sounds. They are read one by one, each beginning with what holds for all.
 struct CategorySettings {
   float volume = 1;
   SoundSettings each;
   FIELDS(volume, each)
 };
+
+}  // namespace
 
 SoundLibrary::SoundLibrary() {
   for (const std::string& path : Resources::List("sounds")) AddCategory(path);

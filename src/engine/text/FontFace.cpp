@@ -81,6 +81,8 @@ void FontFace::Shape(std::string_view text, size_t from, size_t to, const std::s
                     float(places[i].x_advance) * unit});
 }
 
+namespace {
+
 /// Turns an outline's curves into straight pieces.
 struct Flattener {
   std::vector<DistanceField::Edge> edges;
@@ -124,6 +126,8 @@ struct Flattener {
   }
   void Close() { LineTo(start); }
 };
+
+}  // namespace
 
 DistanceField FontFace::Draw(uint32_t glyph) const {
   if (FT_Load_Glyph(handles->face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};

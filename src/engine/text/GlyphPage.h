@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/gl/Texture.h"
 #include "engine/text/DistanceField.h"
 
 /// A large texture that is filled with distance fields, row by row.

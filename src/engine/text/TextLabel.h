@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Graphic.h"
+#include "engine/drawing/flat/Graphic.h"
 #include "engine/text/TextLayout.h"
 
 /// A text in the world or on a canvas. Its fields can be set at any time; the letters are laid out anew when it is next

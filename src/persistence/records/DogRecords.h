@@ -1,4 +1,11 @@
 #pragma once
+#include "dog/genome/GeneticVersion.h"
+#include "dog/mind/brain/DeathReason.h"
+#include "dog/mind/brain/DogAge.h"
+#include "dog/mind/brain/Opinion.h"
+#include "dog/mind/brain/PersonalityTypes.h"
+#include "dog/registry/memorials/CoreQuality.h"
+#include "dog/registry/storage/DogLabelType.h"
 #include "persistence/records/ValueRecords.h"
 
 /// A genome, either plain or packed. Whoever reads a packed one unpacks it into the plain texts and clears the packed

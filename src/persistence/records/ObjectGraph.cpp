@@ -217,7 +217,10 @@ class GraphReader {
       if (found.isEnd || found.nulls > count - place) throw Damage("an object is incomplete");
       found.item.place = place;
       if (found.nulls) place += found.nulls;
-      else node.items.push_back(found.item), ++place;
+      else {
+        node.items.push_back(found.item);
+        ++place;
+      }
     }
     --depth;
   }

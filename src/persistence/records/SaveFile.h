@@ -1,5 +1,10 @@
 #pragma once
+#include "gut_garden/flora/GutFloraMutationEffect.h"
 #include "persistence/records/WorldRecords.h"
+#include "persistence/scenes/GameMode.h"
+#include "progression/goals/GoalCondition.h"
+#include "progression/goals/GoalStatus.h"
+#include "progression/tutorial/TutorialState.h"
 
 struct SaveableDogs {
   std::vector<SaveableDog> dogs;

@@ -3,7 +3,7 @@
 #include <lzf.h>
 
 #include "engine/base/Log.h"
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/gl/Picture.h"
 
 static constexpr int largestSide = 2048;  // pixels; portraits have 128 or 512
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
-#include "persistence/records/Enumerations.h"
+#include "persistence/records/TextureFormat.h"
 
 class Body;
 class Object;

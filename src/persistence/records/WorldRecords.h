@@ -1,4 +1,7 @@
 #pragma once
+#include "gut_garden/garden/PlantStage.h"
+#include "home/pipes/ConnectorLabel.h"
+#include "home/rooms/WallDirection.h"
 #include "persistence/records/DogRecords.h"
 
 // --- what single components of world objects keep

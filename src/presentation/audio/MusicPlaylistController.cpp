@@ -1,7 +1,7 @@
 #include "presentation/audio/MusicPlaylistController.h"
 
-#include "core/CheatEngine.h"
-#include "core/ListUtil.h"
+#include "core/cheats/CheatEngine.h"
+#include "core/util/ListUtil.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"

@@ -1,6 +1,6 @@
 #include "presentation/audio/ParticlesSoundOnSpawn.h"
 
-#include "engine/drawing/Particles.h"
+#include "engine/drawing/effects/Particles.h"
 #include "engine/sound/Sound.h"
 
 COMPONENT(ParticlesSoundOnSpawn)

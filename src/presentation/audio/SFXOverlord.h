@@ -1,5 +1,5 @@
 #pragma once
-#include "core/LockReason.h"
+#include "core/util/LockReason.h"
 #include "engine/scene/World.h"
 
 class MusicPlaylistController;

@@ -1,7 +1,7 @@
 #include "presentation/developer/ShelfScreen.h"
 
-#include "engine/drawing/Material.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/meshes/Material.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/resources/Languages.h"
 #include "presentation/gui/Clickable.h"
 #include "presentation/gui/GenericChoicePopup.h"

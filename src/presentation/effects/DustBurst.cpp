@@ -1,10 +1,10 @@
 #include "presentation/effects/DustBurst.h"
 
-#include "core/BoundingBoxComponent.h"
-#include "core/ObjectUtil.h"
-#include "core/Tags.h"
-#include "dog/mind/DogAI.h"
-#include "engine/drawing/Particles.h"
+#include "core/objects/ObjectUtil.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "core/util/Tags.h"
+#include "dog/mind/decision/DogAI.h"
+#include "engine/drawing/effects/Particles.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Contact.h"
 

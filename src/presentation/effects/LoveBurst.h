@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Particles.h"
+#include "engine/drawing/effects/Particles.h"
 
 /// Plays its particles when something comes into its trigger. The mesh on the same object, which shows designers where
 /// the trigger is, is not seen.

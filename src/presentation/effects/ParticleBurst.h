@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
 
-#include "engine/drawing/Particles.h"
+#include "engine/drawing/effects/Particles.h"
 
 /// Removes its object when the last particle is gone. On the way, particles that have landed can be kept lying still,
 /// and hard landings can be heard.

@@ -1,19 +1,18 @@
 #include "presentation/effects/Pop.h"
 
-#include "core/ObjectRegistration.h"
-#include "core/RaycastUtil.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/RaycastUtil.h"
 #include "engine/physics/Contact.h"
 
 COMPONENT(Pop)
 
 void Pop::Begin() {
-  if (const auto registry = ObjectRegistration::registryRef)
-    inchwormRef = registry->GetGlobalComponent<Inchworm>(GlobalObject::INCHWORM);
+  inchwormRef = Global<Inchworm>();
 }
 
 void Pop::Touched(const Contact& contact) {
   if (currentEase || !inchwormRef || contact.relativeVelocity.y > popForce) return;
-  if (contact.other.object->Root().layer == RaycastUtil::stageLayer) return;
+  if (contact.other.object->Root().layer == Layers::stageLayer) return;
   Object& root = object->Root();
   const Vector3 size = root.LocalPose().scale;
   root.SetLocalScale(size * popScale);

@@ -1,13 +1,12 @@
 #include "presentation/gui/BoxList.h"
 
+#include "core/util/Layers.h"
 #include "presentation/gui/Clickable.h"
 
 static constexpr const char *selectionName = "SelectionSprite", *backingName = "ItemBoxSprite",
                             *objectNumName = "ItemNumSprite", *previewName = "PreviewObject";
-static constexpr int GUILayer = 5;
-
 static void SetLayer(Object& object) {
-  object.layer = GUILayer;
+  object.layer = Layers::GUILayer;
   for (const Ref<Object>& child : object.Children()) SetLayer(*child);
 }
 
@@ -34,7 +33,7 @@ Ref<Object> BoxListBase::GetObjectNumObject(const Ref<Object>& box) {
 // --- a showing
 
 void BoxListBase::Preload() {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
   CreateBoxes();
   PreloadPreviews();
   UpdateHeldObjectsOfType();

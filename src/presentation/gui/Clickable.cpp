@@ -1,18 +1,17 @@
 #include "presentation/gui/Clickable.h"
 
-#include "core/ObjectRegistration.h"
+#include "core/registry/ObjectRegistration.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/flatphysics/FlatWorld.h"
 #include "engine/input/Input.h"
-#include "player/CursorController.h"
+#include "player/cursor/CursorController.h"
 
 COMPONENT(Clickable)
 
 void Clickable::Created() {
-  const ObjectRegistration& registry = *ObjectRegistration::registryRef;
-  uiCameraRef = registry.GetGlobalComponent<Camera>(GlobalObject::UI_CAMERA);
-  inchwormRef = Inchworm::Current();
-  cursorRef = registry.GetGlobalComponent<CursorController>(GlobalObject::CURSOR, true);
+  uiCameraRef = Global<Camera>(GlobalObject::UI_CAMERA);
+  inchwormRef = Global<Inchworm>();
+  cursorRef = GlobalIfAny<CursorController>();
   colliderRef = object->GetBelow<FlatCollider>();
   defaultScale = object->LocalPose().scale;
 }

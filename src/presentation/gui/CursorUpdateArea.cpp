@@ -1,17 +1,17 @@
 #include "presentation/gui/CursorUpdateArea.h"
 
-#include "core/ObjectRegistration.h"
+#include "core/registry/ObjectRegistration.h"
 #include "engine/canvas/PointerEvent.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
-#include "player/PenFocus.h"
+#include "player/camera/PenFocus.h"
 
 COMPONENT(CursorUpdateArea)
 
 void CursorUpdateArea::Created() {
   const Ref<Camera> camera = object->world.Get<Drawing>().MainCamera();
   focusRef = camera ? camera->object->Get<PenFocus>() : nullptr;
-  cursorRef = ObjectRegistration::registryRef->GetGlobalComponent<CursorController>(GlobalObject::CURSOR);
+  cursorRef = Global<CursorController>();
   if (gamepadControlledScrollBox) gamepadControlledScrollBox->deceleration = standardDecelerationRate;
 }
 

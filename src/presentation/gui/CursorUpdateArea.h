@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/canvas/ScrollArea.h"
-#include "player/CursorController.h"
+#include "player/cursor/CursorController.h"
 
 class PenFocus;
 

@@ -1,20 +1,19 @@
 #include "presentation/gui/DogButtonBase.h"
 
-#include "core/CheatEngine.h"
-#include "core/ObjectRegistration.h"
+#include "core/cheats/CheatEngine.h"
+#include "core/registry/ObjectRegistration.h"
 #include "engine/canvas/Pointer.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
-#include "player/GUIManagerPens.h"
+#include "player/hud/GUIManagerPens.h"
 #include "presentation/motion/InchwormBounce.h"
 
 COMPONENT(DogButtonBase)
 COMPONENT(CoreButton)
 
 void DogButtonBase::SetReferences() {
-  const ObjectRegistration& registry = *ObjectRegistration::registryRef;
-  UIManagerRef = registry.GetGlobalComponent<GUIManagerPens>(GlobalObject::GUI, true);
-  cursorRef = registry.GetGlobalComponent<CursorController>(GlobalObject::CURSOR, true);
+  UIManagerRef = GlobalIfAny<GUIManagerPens>();
+  cursorRef = GlobalIfAny<CursorController>();
 }
 
 void DogButtonBase::Begin() {

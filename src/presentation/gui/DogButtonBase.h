@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
-#include "player/CursorController.h"
+#include "player/cursor/CursorController.h"
 
 class GUIManagerPens;
 class InchwormBounce;

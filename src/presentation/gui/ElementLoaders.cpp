@@ -10,7 +10,7 @@ COMPONENT(PaneBase)
 // --- one element
 
 void StandardGUIElementLoader::AwakeBehavior() {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
   object->SetLocalScale({});
 }
 
@@ -92,7 +92,7 @@ std::vector<FrillsLoader::Frill> FrillsLoader::Frills() const {
 }
 
 void FrillsLoader::AwakeBehavior() {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
   for (const Frill& frill : Frills()) frill.object->Deactivate();
 }
 
@@ -140,7 +140,7 @@ void FrillsLoader::Bounce() {
 // --- panes
 
 void PaneBase::AwakeBehavior() {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
 }
 
 void PaneBase::Created() {

@@ -1,12 +1,12 @@
 #include "presentation/gui/GUIManagerBase.h"
 
-#include "core/ObjectRegistration.h"
+#include "core/registry/ObjectRegistration.h"
 #include "engine/drawing/Drawing.h"
 
 COMPONENT(GUIManagerBase)
 
 void GUIManagerBase::Initialize() {
-  UI_Cam = ObjectRegistration::registryRef->GetGlobalComponent<Camera>(GlobalObject::UI_CAMERA, true);
+  UI_Cam = GlobalIfAny<Camera>(GlobalObject::UI_CAMERA);
   UpdateOrthoSize();
 }
 
@@ -15,7 +15,7 @@ void GUIManagerBase::UpdateOrthoSize() {
 }
 
 Ref<Camera> GUIManagerBase::UICamera() {
-  return ObjectRegistration::registryRef->GetGlobalComponent<Camera>(GlobalObject::UI_CAMERA);
+  return Global<Camera>(GlobalObject::UI_CAMERA);
 }
 
 Vector2 GUIManagerBase::GetAbsoluteScreenSize() {

@@ -1,18 +1,18 @@
 #include "presentation/gui/GenericChoicePopup.h"
 
-#include "core/ObjectRegistration.h"
+#include "core/registry/ObjectRegistration.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
-#include "player/GUIManagerPens.h"
-#include "player/PenFocus.h"
+#include "player/camera/PenFocus.h"
+#include "player/hud/GUIManagerPens.h"
 
 COMPONENT(GenericChoicePopup)
 
 void GenericChoicePopup::Created() {
   const Ref<Camera> camera = object->world.Get<Drawing>().MainCamera();
   penFocusRef = camera ? camera->object->Get<PenFocus>() : nullptr;
-  guiRef = ObjectRegistration::registryRef->GetGlobalComponent<GUIManagerPens>(GlobalObject::GUI);
+  guiRef = Global<GUIManagerPens>();
   isLocking = true;
   if (penFocusRef) penFocusRef->SetInputAllowed(false, LockReason::GENERIC_POPUP);
   if (guiRef) {

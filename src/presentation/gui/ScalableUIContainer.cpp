@@ -1,18 +1,18 @@
 #include "presentation/gui/ScalableUIContainer.h"
 
+#include "core/util/Layers.h"
 #include "engine/drawing/Drawing.h"
 #include "presentation/gui/GUIManagerBase.h"
 
 COMPONENT(ScalableUIContainerLoader)
 COMPONENT(ScalableUIComponent)
 
-static constexpr int GUILayer = 5;
 static constexpr float flatness = 0.1f;   // of all pieces, along the UI camera's line of sight
 static constexpr float barDistance = -2;  // from the background, which they cover
 static constexpr float roundSize = 1.3f;  // of a round background, times the safe area
 
 static void ShowOnScreen(Object& object) {
-  object.layer = GUILayer;
+  object.layer = Layers::GUILayer;
   for (const Ref<Object>& child : object.Children()) ShowOnScreen(*child);
 }
 
@@ -21,7 +21,7 @@ static void ShowOnScreen(Object& object) {
 Ref<Object> ScalableUIContainer::CreateShape(const std::string& name, const ScreenMaterial& material,
                                              bool isRound) const {
   const Ref<Object> shape = owner->object->world.Make(name, container);
-  shape->layer = GUILayer;
+  shape->layer = Layers::GUILayer;
   shape->SetLocalRotation(Quaternion::About({0, 1, 0}, 180));  // what it carries lies in front of it
   const Ref<ScreenShape> look = shape->Add<ScreenShape>();
   look->material = material;
@@ -65,7 +65,7 @@ void ScalableUIContainer::PlaceBars() {
 
 /// Each comes from, or goes to, one thickness further out.
 void ScalableUIContainer::Slide(const Bars& bars, bool isIn, float seconds, const Callback& done) {
-  const auto inchworm = Inchworm::Current();
+  const auto inchworm = Global<Inchworm>();
   for (size_t i = 0; i < bars.size(); ++i) {
     const Vector3 way = outward[i] * bars[i]->LocalPose().scale;
     inchworm->RequestEase(bars[i], isIn ? -way : way, seconds, {.adjustStartingPos = isIn, .callback = done});
@@ -90,7 +90,7 @@ void ScalableUIContainer::Load(Ref<Component> newOwner, LoadCallback loadCallbac
   bgObject->SetLocalScale({});
   PlaceBars();
   const Callback done = AfterCalls(1 + bars.size(), Mine([this] { LoadElements(); }));
-  Inchworm::Current()->RequestEaseToScale(bgObject, BackgroundScale(), bgScaleInTime, {.callback = done});
+  Global<Inchworm>()->RequestEaseToScale(bgObject, BackgroundScale(), bgScaleInTime, {.callback = done});
   Slide(bars, true, barEaseInTime, done);
 }
 
@@ -127,7 +127,7 @@ void ScalableUIContainer::Unload(LoadCallback callback) {
 void ScalableUIContainer::AllElementsUnloadedCallback() {
   if (mainUIObject) mainUIObject->Remove();
   const Callback done = AfterCalls(1 + bars.size(), Mine([this] { BGGraphicsEasedOutCallback(); }));
-  Inchworm::Current()->RequestEaseToScale(bgObject, {}, bgScaleOutTime, {.callback = done});
+  Global<Inchworm>()->RequestEaseToScale(bgObject, {}, bgScaleOutTime, {.callback = done});
   Slide(bars, false, barEaseOutTime, done);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Graphic.h"
+#include "engine/drawing/flat/Graphic.h"
 
 /// What the large plain pieces of a screen are painted with.
 struct ScreenMaterial {

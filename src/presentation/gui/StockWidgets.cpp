@@ -1,10 +1,10 @@
 #include "presentation/gui/StockWidgets.h"
 
-#include "core/ObjectRegistration.h"
+#include "core/registry/ObjectRegistration.h"
 #include "engine/canvas/PointerEvent.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
-#include "player/GUIManagerPens.h"
+#include "player/hud/GUIManagerPens.h"
 
 COMPONENT(CoreButtonStockGUI)
 COMPONENT(CoreScrollbarStockGUI)
@@ -13,10 +13,9 @@ COMPONENT(EventSenderStockGUI)
 COMPONENT(ScrollBoxNoDrag)
 
 void StockManners::SetReferences() {
-  const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
-  if (!registry || (UIManagerRef && cursorRef)) return;
-  UIManagerRef = registry->GetGlobalComponent<GUIManagerPens>(GlobalObject::GUI, true);
-  cursorRef = registry->GetGlobalComponent<CursorController>(GlobalObject::CURSOR, true);
+  if (UIManagerRef && cursorRef) return;
+  UIManagerRef = GlobalIfAny<GUIManagerPens>();
+  cursorRef = GlobalIfAny<CursorController>();
 }
 
 std::optional<bool> StockManners::GUIInteractiveStatus() const {

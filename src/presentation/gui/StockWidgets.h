@@ -2,7 +2,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ScrollArea.h"
 #include "engine/canvas/Slider.h"
-#include "player/CursorController.h"
+#include "player/cursor/CursorController.h"
 
 class GUIManagerPens;
 

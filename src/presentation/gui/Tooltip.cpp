@@ -2,8 +2,8 @@
 
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
-#include "gut_garden/GutFloraResource.h"
-#include "player/InventoryItem.h"
+#include "gut_garden/flora/GutFloraResource.h"
+#include "player/inventory/InventoryItem.h"
 #include "presentation/TextUtil.h"
 #include "presentation/terms/Terms.h"
 

@@ -1,7 +1,7 @@
 #include "presentation/gui/UICoreBase.h"
 
 void UICoreBase::AwakeBehavior() {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
 }
 
 void UICoreBase::Load(LoadCallback cb) {

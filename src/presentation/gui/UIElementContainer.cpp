@@ -1,9 +1,8 @@
 #include "presentation/gui/UIElementContainer.h"
 
-#include "core/ObjectRegistration.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/util/Layers.h"
 #include "presentation/gui/GUIManagerBase.h"
-
-static constexpr int GUILayer = 5;
 
 UIElementContainer::~UIElementContainer() {
   for (const Element& element : elements)
@@ -83,7 +82,7 @@ void UIElementContainer::FinishUnloading() {
 void UIElementContainer::Show(Element& element, Callback done) {
   const UIElementInfo& info = element.info;
   element.graphic = ObjectRegistration::registryRef->object->world.Make("UI Element");
-  element.graphic->layer = GUILayer;
+  element.graphic->layer = Layers::GUILayer;
   const Ref<ScreenShape> shape = element.graphic->Add<ScreenShape>();
   shape->material.color = info.color;
   shape->radius = info.elementType == GraphicType::CIRCLE ? 0.5f : info.elementType == GraphicType::SQUARE ? 0 : 0.15f;
@@ -94,8 +93,8 @@ void UIElementContainer::Show(Element& element, Callback done) {
     return done();
   }
   element.graphic->SetLocalScale({});
-  Inchworm::Current()->RequestEaseToScale(element.graphic, {full.x, full.y, 0}, info.scaleInTime,
-                                          {.callback = std::move(done)});
+  Global<Inchworm>()->RequestEaseToScale(element.graphic, {full.x, full.y, 0}, info.scaleInTime,
+                                         {.callback = std::move(done)});
 }
 
 void UIElementContainer::Hide(Element& element, Callback done) {
@@ -104,8 +103,8 @@ void UIElementContainer::Hide(Element& element, Callback done) {
     done();
   };
   if (element.info.scaleOutTime < 0) return Gone();
-  Inchworm::Current()->RequestEaseToScale(element.graphic, {}, element.info.scaleOutTime,
-                                          {.easeStyle = Inchworm::EaseStyle::QuadraticIn, .callback = Gone});
+  Global<Inchworm>()->RequestEaseToScale(element.graphic, {}, element.info.scaleOutTime,
+                                         {.easeStyle = Inchworm::EaseStyle::QuadraticIn, .callback = Gone});
 }
 
 // --- measures

@@ -1,6 +1,6 @@
 #include "presentation/motion/AgeUpdateBar.h"
 
-#include "dog/mind/DoggyBrain.h"
+#include "dog/mind/brain/DoggyBrain.h"
 
 COMPONENT(AgeUpdateBar)
 
@@ -10,7 +10,7 @@ static float GetXPosForAge(DogAge age, float startingXPos, float endingXPos) {
 }
 
 void AgeUpdateBar::SetAges(DogAge oldAge, DogAge newAge) {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
   if (beforeAgeText) beforeAgeText->text = DoggyBrain::GetReadableNameForDogAge(oldAge);
   if (afterAgeText) afterAgeText->text = DoggyBrain::GetReadableNameForDogAge(newAge);
   const auto Prepare = [&](const Ref<Object>& part, float puppy, float adult) {

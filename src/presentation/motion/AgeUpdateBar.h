@@ -1,6 +1,6 @@
 #pragma once
+#include "dog/mind/brain/DogAge.h"
 #include "engine/text/TextLabel.h"
-#include "persistence/records/Enumerations.h"
 #include "presentation/motion/Inchworm.h"
 
 /// Shows a dog growing from one age to the next.

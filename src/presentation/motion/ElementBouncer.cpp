@@ -3,7 +3,7 @@
 COMPONENT(ElementBouncer)
 
 void ElementBouncer::Created() {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
 }
 
 void ElementBouncer::RequestBounce(BounceRequest request) {

@@ -3,7 +3,7 @@
 COMPONENT(ExtraBars)
 
 void ExtraBars::Created() {
-  inchwormRef = Inchworm::Current();
+  inchwormRef = Global<Inchworm>();
 }
 
 void ExtraBars::Load(LoadCallback cb) {

@@ -1,14 +1,9 @@
 #include "presentation/motion/Inchworm.h"
 
-#include "core/ObjectRegistration.h"
-#include "core/TweenPivot.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/util/TweenPivot.h"
 
 COMPONENT(Inchworm)
-
-Ref<Inchworm> Inchworm::Current() {
-  const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
-  return registry ? registry->GetGlobalComponent<Inchworm>(GlobalObject::INCHWORM) : nullptr;
-}
 
 struct Inchworm::Tween {
   /// Where an object belongs when the tween is over.

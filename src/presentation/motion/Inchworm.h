@@ -1,4 +1,5 @@
 #pragma once
+#include "core/registry/Global.h"
 #include "engine/scene/IfHere.h"
 #include "engine/scene/Object.h"
 #include "presentation/motion/Easing.h"
@@ -15,6 +16,8 @@
 /// stays where it is, without a callback. Dropped: the pivot was removed together with what hangs on it.
 class Inchworm : public Component, public Easing {
  public:
+  static constexpr GlobalObject slot = GlobalObject::INCHWORM;
+
   enum class EaseType { Position = 1, Scale };
   enum class EasePriority { Normal = 1, Critical };
   enum class EaseStyle {
@@ -35,8 +38,6 @@ class Inchworm : public Component, public Easing {
   };
   using EaseCallback = Callback;
 
-  /// The scene's own; none where there is no registry.
-  static Ref<Inchworm> Current();
   using GetEaseValue = Easing::Function;
 
   /// Objects that move as one. The list is emptied when their tween ends, whoever else holds it.

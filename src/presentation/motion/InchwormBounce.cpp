@@ -1,7 +1,7 @@
 #include "presentation/motion/InchwormBounce.h"
 
-#include "engine/drawing/Animator.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/meshes/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 
@@ -9,7 +9,7 @@ COMPONENT(InchwormBounce)
 
 void InchwormBounce::Initialize() {
   if (std::exchange(hasInitialized, true)) return;
-  inchworm = Inchworm::Current();
+  inchworm = Global<Inchworm>();
   bounceTarget = bounceObject == BounceObject::self     ? Ref<Object>(object)
                  : bounceObject == BounceObject::parent ? object->Parent()
                                                         : customBounceObject;

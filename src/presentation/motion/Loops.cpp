@@ -4,7 +4,7 @@ COMPONENT(InchwormScaleLoop)
 COMPONENT(ElementRotationLoop)
 
 void InchwormScaleLoop::Begin() {
-  inchworm = Inchworm::Current();
+  inchworm = Global<Inchworm>();
   startScale = object->LocalPose().scale;
   ContinueLoop();
 }

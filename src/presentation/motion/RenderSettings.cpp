@@ -1,6 +1,6 @@
 #include "presentation/motion/RenderSettings.h"
 
-#include "engine/drawing/Material.h"
+#include "engine/drawing/meshes/Material.h"
 
 COMPONENT(AutoRenderEnable)
 COMPONENT(FadeHelper)

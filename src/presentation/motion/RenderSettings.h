@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 
 /// Switches what its object shows on or off once, and is gone.
 class AutoRenderEnable : public Component {

@@ -1,6 +1,6 @@
 #include "presentation/motion/StatBar.h"
 
-#include "dog/mind/DoggyBrain.h"
+#include "dog/mind/brain/DoggyBrain.h"
 #include "persistence/records/DogRecords.h"
 
 COMPONENT(StatBar)

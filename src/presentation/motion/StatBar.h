@@ -1,5 +1,5 @@
 #pragma once
-#include "dog/mind/Need.h"
+#include "dog/mind/brain/Need.h"
 #include "engine/canvas/Image.h"
 
 class DoggyBrain;

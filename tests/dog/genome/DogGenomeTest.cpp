@@ -7,7 +7,7 @@
 #include "dog/genome/Breeding.h"
 #include "dog/genome/GeneReader.h"
 #include "dog/genome/looks/PartTypes.h"
-#include "dog/registry/GenomeText.h"
+#include "dog/registry/codes/GenomeText.h"
 #include "engine/resources/Languages.h"
 
 // The lists of genes and traits that ship, and the dogs that come of them.

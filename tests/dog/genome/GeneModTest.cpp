@@ -63,7 +63,8 @@ TEST(ColorMod, TurnsChosenPartsTowardsAColour) {
   };
   const float legs = Red(LegColorRPlus);
   for (const float red : {0.9f, 0.6f, 0.f}) {
-    Red(BodyColorRPlus), Red(BodyEmissionColorRPlus);
+    Red(BodyColorRPlus);
+    Red(BodyEmissionColorRPlus);
     ColorMod{.newColor = {red, 0, 0}, .newEmissionColor = {1 - red, 0, 0}, .body = true}.ApplyMod(gene);
     EXPECT_NEAR(Red(BodyColorRPlus), red, 0.002f);
     EXPECT_NEAR(Red(BodyEmissionColorRPlus), 1 - red, 0.002f);

@@ -1,4 +1,5 @@
 #pragma once
+#include "dog/genome/GeneticVersion.h"
 #include "dog/genome/GenomeLayout.h"
 
 /// Three genes and three traits: enough to see where each bit goes.

@@ -38,8 +38,15 @@ class Player : public testing::Test {
   void Point(Vector2 pixel) { Do({Kind::MouseMoved, Share(pixel)}); }
   void Press(Key key = Key::MouseLeft) { Do({.kind = Kind::Pressed, .key = key}); }
   void Release(Key key = Key::MouseLeft) { Do({.kind = Kind::Released, .key = key}); }
-  void Tap(Key key) { Press(key), Release(key); }
-  void Click(Vector2 pixel) { Point(pixel), Press(), Release(); }
+  void Tap(Key key) {
+    Press(key);
+    Release(key);
+  }
+  void Click(Vector2 pixel) {
+    Point(pixel);
+    Press();
+    Release();
+  }
   void Touch(Kind kind, Vector2 pixel, int64_t finger = 1) { Do({kind, Share(pixel), {}, finger}); }
   static Vector2 Share(Vector2 pixel) { return {pixel.x / 1280, pixel.y / 720}; }
 

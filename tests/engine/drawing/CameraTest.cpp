@@ -1,5 +1,5 @@
-#include "Studio.h"
-#include "engine/drawing/VirtualCamera.h"
+#include "engine/cameras/VirtualCamera.h"
+#include "engine/drawing/Studio.h"
 
 using CameraTest = Studio;
 

@@ -1,6 +1,6 @@
-#include "CosyRoom.h"
+#include "engine/drawing/CosyRoom.h"
 
-#include "engine/drawing/Shapes.h"
+#include "engine/drawing/meshes/Shapes.h"
 
 namespace {
 

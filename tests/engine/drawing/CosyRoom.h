@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 
 /// A room with furniture and creatures whose limbs bend, for looking, testing and measuring.

@@ -1,9 +1,9 @@
 #include "engine/drawing/Drawing.h"
 
-#include "Studio.h"
-#include "engine/drawing/GroundSpot.h"
-#include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/Shapes.h"
+#include "engine/drawing/Studio.h"
+#include "engine/drawing/effects/GroundSpot.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
+#include "engine/drawing/meshes/Shapes.h"
 #include "engine/physics/Physics.h"
 
 class DrawingTest : public Studio {

@@ -6,6 +6,9 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Scene.h"
 
+inline constexpr Pixel red{255, 0, 0, 255}, green{0, 255, 0, 255}, blue{0, 0, 255, 255};
+inline constexpr Pixel white{255, 255, 255, 255}, black{0, 0, 0, 255};
+
 /// Looks as the test says.
 struct Painting : Renderer {
   std::function<void(Flat&)> look;

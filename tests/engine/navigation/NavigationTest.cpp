@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "Rooms.h"
-#include "engine/drawing/MeshData.h"
+#include "engine/drawing/meshes/MeshData.h"
 #include "engine/resources/Resources.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/gl/Picture.h"
 #include "engine/navigation/Navigation.h"
 
 /// Draws ground and paths as seen from above.

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Log.h"
-#include "engine/drawing/Shapes.h"
+#include "engine/drawing/meshes/Shapes.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -176,7 +176,10 @@ TEST_F(BodyTest, KeepsItsCapsAndLocks) {
   weak.maxTorque = 2;
   locked.lockedPosition.y = locked.lockedRotation.x = true;
   Play(0.5f, [&] {
-    for (Body* body : {&spun, &weak, &locked}) body->AddTorque({100, 0, 0}), body->AddTorque({0, 1, 0});
+    for (Body* body : {&spun, &weak, &locked}) {
+      body->AddTorque({100, 0, 0});
+      body->AddTorque({0, 1, 0});
+    }
   });
   EXPECT_NEAR(spun.AngularVelocity().Length(), 15, 0.01f);
   EXPECT_NEAR(weak.AngularVelocity().Length(), 2 * 0.5f * 6, 0.1f);

@@ -93,7 +93,10 @@ TEST_F(JointTest, LimitsHold) {
   settings.linearLimit.limit = 0.5f;
   Joint& linear = Join(pulled, settings);
   Vector3 torque{100, 0, 0};
-  const auto Push = [&] { twisted.AddTorque(torque), pulled.AddForce({30, 40, 50}); };
+  const auto Push = [&] {
+    twisted.AddTorque(torque);
+    pulled.AddForce({30, 40, 50});
+  };
 
   Play(8, Push);
   EXPECT_NEAR(Turned(twisted).x, 20, 0.3f);  // as seen from it the world has turned by -20
@@ -120,7 +123,10 @@ TEST_F(JointTest, BreaksAtItsLimit) {
     settings.breakForce = INFINITY;
     settings.breakTorque = 100;
     const Ref<Joint> second = &Join(twisted, settings);
-    Play(1, [&] { pulled.AddForce({0, 200 * share, 0}), twisted.AddTorque({0, 0, 100 * share}); });
+    Play(1, [&] {
+      pulled.AddForce({0, 200 * share, 0});
+      twisted.AddTorque({0, 0, 100 * share});
+    });
     EXPECT_EQ(bool(first), share < 1);
     EXPECT_EQ(bool(second), share < 1);
     pulled.object->Remove();
@@ -196,7 +202,10 @@ TEST_F(ChainTest, KeepsTheBendThatItIsSwitchedOnWith) {
 }
 
 TEST_F(ChainTest, IsCarriedByItsRootWhileItFalls) {
-  for (Body* link : links) link->usesGravity = true, link->drag = 0;
+  for (Body* link : links) {
+    link->usesGravity = true;
+    link->drag = 0;
+  }
   links[2]->SetVelocity({0, 0, 3});
   std::vector<Vector3> before;
   Play(0.5f);

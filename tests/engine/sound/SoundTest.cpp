@@ -50,7 +50,9 @@ struct SoundTest : testing::Test, TestSounds {
     for (size_t i = 0; i < rate / 100; ++i) {
       const double x = samples[(place + i * size_t(pace)) % (samples.size() / channels) * channels] / 32768.;
       const double y = heard[(size_t(std::lround(time * rate)) + i + ahead) * 2 + size_t(ear)];
-      both += x * y, own += x * x, all += y * y;
+      both += x * y;
+      own += x * x;
+      all += y * y;
     }
     return {both / own, (all - both * both / own) / (all + 1e-12)};
   }
@@ -232,7 +234,11 @@ TEST_F(SoundTest, FiltersChangeWhatIsHeard) {
   };
   const auto plain = Play([](PlayingSound) {});
   EXPECT_LT(Play([](PlayingSound howl) { howl.SetHighPass(800); }).first, 0.7 * plain.first);
-  EXPECT_GT(Play([](PlayingSound howl) { howl.SetReverb(true), howl.SetChorus(true); }).second, 1e-4);
+  EXPECT_GT(Play([](PlayingSound howl) {
+              howl.SetReverb(true);
+              howl.SetChorus(true);
+            }).second,
+            1e-4);
   EXPECT_LT(plain.second, 1e-9);
 }
 

@@ -1,6 +1,6 @@
 #include "engine/text/TextLabel.h"
 
-#include "../drawing/Studio.h"
+#include "engine/drawing/Studio.h"
 
 using TextLabelTest = Studio;
 

@@ -9,7 +9,7 @@
 #include <map>
 
 #include "AnyRecord.h"
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/gl/Picture.h"
 #include "engine/resources/Data.h"
 #include "persistence/records/BinaryRecords.h"
 
@@ -69,7 +69,8 @@ TEST(SaveFileTest, PicturesArePackedRowsFromTheBottomUp) {
 
   texture.compressed = false;
   texture.bytes.assign(24, 7);
-  texture.bytes[0] = 4, texture.bytes[1] = 1;
+  texture.bytes[0] = 4;
+  texture.bytes[1] = 1;
   EXPECT_EQ(texture.Load()->At(0, 0), (Pixel{1, 7, 7, 4}));
   texture.bytes.pop_back();
   EXPECT_EQ(texture.Load(), Picture(3, 2)) << "Damaged pixels stay clear.";

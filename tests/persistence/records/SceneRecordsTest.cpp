@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/drawing/Sprite.h"
+#include "engine/drawing/flat/Sprite.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 #include "persistence/records/ValueRecords.h"

@@ -139,7 +139,8 @@ TEST_F(MusicPlaylistControllerTest, PitchBendsAndWavers) {
   float lowest = 1, highest = 1;
   for (int frame = 0; frame < 99; ++frame) {
     Wait(0.02f);
-    lowest = std::min(lowest, Pitch()), highest = std::max(highest, Pitch());
+    lowest = std::min(lowest, Pitch());
+    highest = std::max(highest, Pitch());
   }
   EXPECT_GE(lowest, 0.7f);
   EXPECT_LE(highest, 1.3f);

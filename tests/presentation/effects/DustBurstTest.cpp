@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
-#include "core/ObjectRegistration.h"
-#include "core/Tags.h"
-#include "engine/drawing/Particles.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/util/Tags.h"
+#include "engine/drawing/effects/Particles.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 #include "presentation/effects/Pop.h"

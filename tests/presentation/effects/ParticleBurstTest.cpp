@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/drawing/Particles.h"
+#include "engine/drawing/effects/Particles.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sound.h"
@@ -49,13 +49,18 @@ TEST_F(ParticleBurstTest, WhatHasLandedLiesStillAndItsPlaceIsFreeAfterwards) {
   burst->customYVelTolerance = 0.1f;
   Run(0.02f);
   std::vector<Particle>& all = particles->all;
-  for (Particle& particle : all) particle.velocity = {1, 1, 0}, particle.spin = {0, 90, 0};
+  for (Particle& particle : all) {
+    particle.velocity = {1, 1, 0};
+    particle.spin = {0, 90, 0};
+  }
   Run(0.02f);  // those that lay still at first are frozen already
   EXPECT_EQ(all[0].velocity, Vector3());
 
   particles->Emit(3);
-  all[3].velocity = {1, 0.05f, 0}, all[3].rotation = {5, 40, 7};
-  all[4].velocity = {1, 0.2f, 0}, all[5].velocity = {1, -0.2f, 0};
+  all[3].velocity = {1, 0.05f, 0};
+  all[3].rotation = {5, 40, 7};
+  all[4].velocity = {1, 0.2f, 0};
+  all[5].velocity = {1, -0.2f, 0};
   Run(0.5f);
   EXPECT_LT(all[3].position.x, 0.03f);
   EXPECT_EQ(all[3].rotation, (Vector3{90, 40, 0}));

@@ -72,7 +72,9 @@ TEST_F(BoxListTest, FourteenThingsArePagedAndChosen) {
   EXPECT_NEAR(list->Boxes()[2]->Scale().x, 0.25f, 1e-5f);
   const int before = built;
   list->ScrollDown();  // there are no more
-  list->ScrollUp(), list->ScrollDown(), list->ScrollUp();
+  list->ScrollUp();
+  list->ScrollDown();
+  list->ScrollUp();
   EXPECT_LE(built, before + 1);  // nothing is built for a page that was there before
 
   list->SetSelectedObject(4);  // in row 1, which becomes the top row

@@ -80,7 +80,8 @@ TEST_F(ButtonsTest, CoreButtonsGrowUnderThePointerAndRespectLocks) {
   EXPECT_TRUE(Notes().empty());
   button->UnlockScale();
   button->disableOnClick = true;
-  Click(middle), Click(middle);
+  Click(middle);
+  Click(middle);
   EXPECT_THAT(Notes(), ElementsAre("pressed"));
 }
 
@@ -109,7 +110,8 @@ TEST_F(ButtonsTest, TheFirstClickOnAButtonThatCameBackIsIgnored) {
   Run(0);
   hud->SetGUIInteractiveStatus(true, LockReason::TUTORIAL);
   Run(0);
-  Press(), Release();
+  Press();
+  Release();
   EXPECT_TRUE(Notes().empty());
   Point(aside);
   Click(middle);

@@ -1,6 +1,6 @@
 #include "presentation/gui/ElementLoaders.h"
 
-#include "../Stage.h"
+#include "presentation/Stage.h"
 
 using testing::ElementsAre;
 

@@ -1,7 +1,7 @@
 #include "Screen.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
-#include "gut_garden/GutFloraResource.h"
+#include "gut_garden/flora/GutFloraResource.h"
 #include "presentation/gui/CursorUpdateArea.h"
 #include "presentation/gui/Tooltip.h"
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "../Stage.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/flatphysics/FlatWorld.h"
 #include "engine/input/Input.h"
-#include "player/CursorController.h"
-#include "player/GUIManagerPens.h"
-#include "player/PenFocus.h"
+#include "player/camera/PenFocus.h"
+#include "player/cursor/CursorController.h"
+#include "player/hud/GUIManagerPens.h"
+#include "presentation/Stage.h"
 #include "presentation/gui/GUIManagerBase.h"
 
 /// A stage with a UI camera, a home's camera, a cursor, and a player with a mouse and fingers. The window has 1280 by
@@ -41,7 +41,11 @@ class Screen : public Stage {
   void Point(Vector2 pixel) { Do({Kind::MouseMoved, Share(pixel)}); }
   void Press(Key key = Key::MouseLeft) { Do({.kind = Kind::Pressed, .key = key}); }
   void Release(Key key = Key::MouseLeft) { Do({.kind = Kind::Released, .key = key}); }
-  void Click(Vector2 pixel) { Point(pixel), Press(), Release(); }
+  void Click(Vector2 pixel) {
+    Point(pixel);
+    Press();
+    Release();
+  }
   void Tap(Vector2 pixel) {
     Do({Kind::TouchBegan, Share(pixel), {}, 1});
     Do({Kind::TouchEnded, Share(pixel), {}, 1});

@@ -1,5 +1,5 @@
-#include "../Stage.h"
-#include "dog/mind/DoggyBrain.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "presentation/Stage.h"
 #include "presentation/motion/AgeUpdateBar.h"
 #include "presentation/motion/ExtraBars.h"
 #include "presentation/motion/StatBar.h"

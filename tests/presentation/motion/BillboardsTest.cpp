@@ -1,6 +1,6 @@
-#include "../gui/Screen.h"
 #include "engine/canvas/Canvas.h"
 #include "presentation/gui/ScalableUIContainer.h"
+#include "presentation/gui/Screen.h"
 #include "presentation/motion/Indicator.h"
 #include "presentation/motion/ScreenSpaceBillboard.h"
 #include "presentation/motion/WorldMessage.h"

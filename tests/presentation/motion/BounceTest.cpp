@@ -1,5 +1,5 @@
-#include "../Stage.h"
-#include "engine/drawing/Animator.h"
+#include "engine/drawing/meshes/Animator.h"
+#include "presentation/Stage.h"
 #include "presentation/motion/ElementBouncer.h"
 #include "presentation/motion/InchwormBounce.h"
 #include "presentation/motion/Loops.h"
@@ -65,7 +65,9 @@ TEST_F(BounceTest, RequestsQueueOrOverwrite) {
   const auto Request = [&](float size, const std::string& name) {
     bouncer->RequestBounce({{}, {size, size, size}, 0.2f, false, Style::Linear, Note(name)});
   };
-  Request(1, "first"), Request(2, "second"), Request(3, "third");
+  Request(1, "first");
+  Request(2, "second");
+  Request(3, "third");
   Run(0.22f);
   EXPECT_THAT(Notes(), ElementsAre("first"));
   EXPECT_LT(button->Scale().x, 1);

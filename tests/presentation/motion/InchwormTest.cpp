@@ -1,6 +1,6 @@
 #include "presentation/motion/Inchworm.h"
 
-#include "../Stage.h"
+#include "presentation/Stage.h"
 
 using Style = Inchworm::EaseStyle;
 

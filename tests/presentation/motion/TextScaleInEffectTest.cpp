@@ -1,6 +1,6 @@
 #include "presentation/motion/TextScaleInEffect.h"
 
-#include "../Stage.h"
+#include "presentation/Stage.h"
 #include "presentation/TextUtil.h"
 #include "presentation/motion/TextScaleInOnLoad.h"
 

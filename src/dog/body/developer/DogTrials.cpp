@@ -9,16 +9,16 @@
 #include <random>
 #include <thread>
 
-#include "core/AngleUtil.h"
-#include "core/ObjectRegistration.h"
-#include "core/RaycastUtil.h"
-#include "core/RegisterGlobalObject.h"
-#include "dog/body/BodyBuck.h"
-#include "dog/body/SmartMotion.h"
-#include "dog/body/Stabilizer.h"
-#include "dog/mind/DoggyBrain.h"
-#include "dog/registry/DogCreation.h"
-#include "dog/registry/RandomGenome.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/registry/RegisterGlobalObject.h"
+#include "core/space/RaycastUtil.h"
+#include "core/util/AngleUtil.h"
+#include "dog/body/legs/BodyBuck.h"
+#include "dog/body/legs/SmartMotion.h"
+#include "dog/body/legs/Stabilizer.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/registry/roster/DogCreation.h"
+#include "dog/registry/roster/RandomGenome.h"
 
 BodyBuild TrialBuild(int number) {
   static constexpr float edges[sizeClasses + 1] = {0.3f, 0.5f, 0.83f, 1.17f, 1.5f};
@@ -35,7 +35,7 @@ BodyBuild TrialBuild(int number) {
 
 void AddTrialFloor(World& world) {
   const Ref<Object> floor = world.Make("Floor");
-  floor->layer = RaycastUtil::stageLayer;
+  floor->layer = Layers::stageLayer;
   const Ref<BoxCollider> ground = floor->Add<BoxCollider>();
   ground->SetShape({{0, -5, 0}, {100, 5, 100}});
   ground->material = {.staticFriction = 1, .dynamicFriction = 1};
@@ -119,7 +119,10 @@ StandResult TryStanding(const TrialDog& kind, int seed, float seconds) {
     trial.Tick();
     if (!trial.IsStanding()) result.stood = false;
     if (i < steps * 2 / 3) continue;
-    for (const Ref<Body>& body : trial.Bodies()) result.jitter += body->Velocity().Length(), ++samples;
+    for (const Ref<Body>& body : trial.Bodies()) {
+      result.jitter += body->Velocity().Length();
+      ++samples;
+    }
   }
   result.jitter /= float(samples);
   return result;
@@ -203,8 +206,15 @@ SitResult TrySitting(const TrialDog& kind, int seed) {
   const auto Hold = [&](bool on) {  // nothing else may straighten the dog
     hub.SetZStepsLocked(on);
     for (const LegStructure& leg : hub.GetAllLegStructures()) leg.stabilizer->pauseFootTorque = on;
-    if (on) hub.buckRef->LockBucks(), hub.SetRestoreMod({1, 1, 0}), hub.LoosenAbs(LooseAbsLock::SITTING);
-    else hub.buckRef->UnlockBucks(), hub.ClearRestoreMod(), hub.TightenAbs(LooseAbsLock::SITTING);
+    if (on) {
+      hub.buckRef->LockBucks();
+      hub.SetRestoreMod({1, 1, 0});
+      hub.LoosenAbs(LooseAbsLock::SITTING);
+    } else {
+      hub.buckRef->UnlockBucks();
+      hub.ClearRestoreMod();
+      hub.TightenAbs(LooseAbsLock::SITTING);
+    }
   };
   Hold(true);
   const auto RumpHeight = [&] { return hub.bodyBack->Get<Collider>()->Bounds().Low().y; };

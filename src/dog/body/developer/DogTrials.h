@@ -2,8 +2,9 @@
 #include <functional>
 #include <variant>
 
-#include "dog/body/BodyPlan.h"
-#include "dog/body/LegController.h"
+#include "dog/body/hub/BodyPlan.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/mind/brain/DogAge.h"
 #include "engine/scene/World.h"
 #include "persistence/records/DogRecords.h"
 

@@ -1,9 +1,9 @@
 #include "dog/body/developer/WalkTrials.h"
 
-#include "core/AngleUtil.h"
-#include "core/RaycastUtil.h"
-#include "dog/body/TurnInPlace.h"
-#include "dog/body/WalkController.h"
+#include "core/space/RaycastUtil.h"
+#include "core/util/AngleUtil.h"
+#include "dog/body/walking/TurnInPlace.h"
+#include "dog/body/walking/WalkController.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationShape.h"
 
@@ -70,7 +70,7 @@ void AddGround(DogTrial& trial, const std::vector<Box>& walls) {
   ground->box = {{0, -0.5f, 0}, {20, 0.5f, 20}};
   for (const Box& wall : walls) {
     const Ref<Object> block = world.Make("Wall");
-    block->layer = RaycastUtil::stageLayer;
+    block->layer = Layers::stageLayer;
     block->SetPosition(wall.centre);
     block->Add<BoxCollider>()->SetShape({{}, wall.half});
     const Ref<NavigationShape> shape = block->Add<NavigationShape>();

@@ -1,6 +1,6 @@
 #include "dog/genome/gait/DogGeneManager.h"
 
-#include "dog/body/WalkController.h"
+#include "dog/body/walking/WalkController.h"
 #include "dog/genome/gait/WalkGenome.h"
 
 COMPONENT(DogGeneManager)

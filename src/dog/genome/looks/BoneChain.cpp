@@ -1,6 +1,6 @@
 #include "dog/genome/looks/BoneChain.h"
 
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 
 COMPONENT(BoneChain)
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "dog/genome/looks/PartTypes.h"
-#include "engine/drawing/Material.h"
+#include "engine/drawing/meshes/Material.h"
 
 /// What developers choose for all dogs that are made. Where it says nothing, a dog's genes decide. The usual limits
 /// hold for both.

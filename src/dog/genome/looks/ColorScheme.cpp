@@ -11,11 +11,6 @@ struct Seen {
   float lightness, chroma, hue;
 };
 
-float Curve(float value, float from, float to) {
-  const float share = std::clamp((value - from) / (to - from), 0.f, 1.f);
-  return share * share * (3 - 2 * share);
-}
-
 Seen See(Color color) {
   const auto Light = [](float channel) { return std::pow(std::clamp(channel, 0.f, 1.f), 2.2f); };
   const float r = Light(color.r), g = Light(color.g), b = Light(color.b);
@@ -49,7 +44,7 @@ Color Show(Seen seen, float opacity) {
 Seen Soften(Color color, float darkest, float lightest, float mostChroma) {
   Seen seen = See(color);
   const float yellow = std::max(std::cos(seen.hue - 1.92f), 0.f);  // dark yellow looks dirty, so it stays bright
-  seen.lightness = Mix(darkest + 0.19f * yellow * yellow, lightest, Curve(seen.lightness, 0.15f, 0.95f));
+  seen.lightness = Mix(darkest + 0.19f * yellow * yellow, lightest, SmoothShare(seen.lightness, 0.15f, 0.95f));
   seen.chroma = mostChroma * (1 - std::exp(-seen.chroma / (0.45f * mostChroma)));
   return seen;
 }
@@ -65,7 +60,7 @@ void Relate(Seen& seen, float other, std::initializer_list<float> friends) {
     below = std::min(below, fullTurn - gap);
   }
   const float share = below / (above + below);
-  seen.hue += pull * (Curve(share, 0.15f, 0.85f) - share) * (above + below);
+  seen.hue += pull * (SmoothShare(share, 0.15f, 0.85f) - share) * (above + below);
 }
 
 }  // namespace
@@ -78,7 +73,7 @@ ColorScheme ColorScheme::Harmonised() const {
   Relate(limbSeen, coatSeen.hue, {0, 0.9f, -0.9f});
   Relate(markSeen, limbSeen.hue, {0, pi});
   Relate(patternSeen, coatSeen.hue, {0, 1.05f, -1.05f, pi});
-  limbSeen.chroma *= Mix(1.f, 0.6f, Curve(coatSeen.chroma, 0.07f, 0.12f));  // only one colour may be loud
+  limbSeen.chroma *= Mix(1.f, 0.6f, SmoothShare(coatSeen.chroma, 0.07f, 0.12f));  // only one colour may be loud
 
   // Lightness does the separating: it survives small sizes.
   constexpr float patternGap = 0.13f, markGap = 0.2f;

@@ -1,12 +1,12 @@
 #include "dog/genome/looks/DogLooks.h"
 
-#include "core/BoundingBoxComponent.h"
-#include "core/CheatEngine.h"
-#include "core/ObjectRegistration.h"
-#include "dog/body/FaceController.h"
-#include "dog/body/LegController.h"
+#include "core/cheats/CheatEngine.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/body/head/FaceController.h"
+#include "dog/body/hub/LegController.h"
 #include "dog/genome/GeneMigration.h"
-#include "dog/mind/DoggyBrain.h"
+#include "dog/mind/brain/DoggyBrain.h"
 
 COMPONENT(DogLooks)
 
@@ -27,10 +27,8 @@ void DogLooks::Initialize() {
   bodyFront = hub.bodyFront;
   bodyBack = hub.bodyBack;
   faceController = object->Get<FaceController>();
-  if (const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef) {
-    textureLoader = registry->GetGlobalComponent<TextureLoader>(GlobalObject::TEXTURE_LOADER, true);
-    modelLoader = registry->GetGlobalComponent<ModelLoader>(GlobalObject::MODEL_LOADER, true);
-  }
+  textureLoader = GlobalIfAny<TextureLoader>();
+  modelLoader = GlobalIfAny<ModelLoader>();
   SetMaterialRanges();
   TakeDeveloperGenome();
 

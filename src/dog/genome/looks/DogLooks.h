@@ -1,5 +1,5 @@
 #pragma once
-#include "dog/body/BodyPlan.h"
+#include "dog/body/hub/BodyPlan.h"
 #include "dog/genome/GeneReader.h"
 #include "dog/genome/looks/CheatLooks.h"
 #include "dog/genome/looks/ColorScheme.h"
@@ -7,7 +7,7 @@
 #include "dog/genome/looks/ModelLoader.h"
 #include "dog/genome/looks/PartTypes.h"
 #include "dog/genome/looks/TextureLoader.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 
 class FaceController;
 

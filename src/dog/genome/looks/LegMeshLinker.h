@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 
 /// Sits on a leg's holder and knows the leg's skin, which lies outside of the holder but follows its bones. A leg's
 /// parts are as thick and as far apart as it takes to walk well; its skin is fitted so that it looks well, too.

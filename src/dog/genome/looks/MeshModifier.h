@@ -1,7 +1,7 @@
 #pragma once
 #include <span>
 
-#include "engine/drawing/MeshData.h"
+#include "engine/drawing/meshes/MeshData.h"
 
 /// Changes to shapes in memory.
 struct MeshModifier {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/registry/Global.h"
 #include "dog/genome/looks/PartTypes.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Template.h"
@@ -33,6 +34,8 @@ struct WingModelMap {
 /// answers an empty template.
 class ModelLoader : public Component {
  public:
+  static constexpr GlobalObject slot = GlobalObject::MODEL_LOADER;
+
   Template GetTailForType(TailType type) const;
   Template GetEarForType(EarType type) const;
   Template GetNoseForType(NoseType type) const;

@@ -4,11 +4,15 @@
 
 using enum GeneticDomRecProperty;
 
+namespace {
+
 /// Whether a dog has all of these traits. In each list below the first line that holds decides.
 struct Traits {
   const MasterDogGene& gene;
   bool operator()(auto... traits) const { return (gene.GetDomRecPropertyStatus(traits) && ...); }
 };
+
+}  // namespace
 
 TailType ChooseTailType(const MasterDogGene& gene) {
   const Traits has{gene};

@@ -1,10 +1,13 @@
 #pragma once
-#include "engine/drawing/Texture.h"
+#include "core/registry/Global.h"
+#include "engine/drawing/gl/Texture.h"
 #include "engine/scene/Component.h"
 
 /// The stamps from which coat patterns are painted, loaded once for all dogs.
 class TextureLoader : public Component {
  public:
+  static constexpr GlobalObject slot = GlobalObject::TEXTURE_LOADER;
+
   using Stamps = std::vector<std::shared_ptr<Texture>>;
 
   void Created() override { LoadTextures(); }

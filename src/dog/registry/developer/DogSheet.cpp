@@ -1,13 +1,13 @@
 #include "dog/registry/developer/DogSheet.h"
 
 #include "core/developer/DebugUtil.h"
-#include "dog/body/FaceController.h"
+#include "dog/body/head/FaceController.h"
 #include "dog/genome/looks/DogLooks.h"
-#include "dog/registry/DogCreation.h"
-#include "dog/registry/RandomGenome.h"
+#include "dog/registry/roster/DogCreation.h"
+#include "dog/registry/roster/RandomGenome.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
-#include "engine/drawing/Line.h"
+#include "engine/drawing/flat/Line.h"
 #include "engine/physics/Collider.h"
 
 COMPONENT(DogSheet)
@@ -107,8 +107,14 @@ static void ShowColliders(Object& dog) {
 
 void DogSheet::Dress(Object& dog, int index) const {
   const Ref<FaceController> face = dog.Get<FaceController>();
-  if (ShowsPartsOfOneDog()) face->UpdateFaceSetByIndex(0), face->UpdateMouthByIndex(1);
-  if (show == Show::Faces) face->UpdateFaceSetByIndex(index / 5), face->RequestFace(Face(index % 5), -1, true);
+  if (ShowsPartsOfOneDog()) {
+    face->UpdateFaceSetByIndex(0);
+    face->UpdateMouthByIndex(1);
+  }
+  if (show == Show::Faces) {
+    face->UpdateFaceSetByIndex(index / 5);
+    face->RequestFace(Face(index % 5), -1, true);
+  }
   if (show == Show::Mouths) index + 1 < count ? face->UpdateMouthByIndex(index) : face->SetMouthOpen(true);
 
   if (showsColliders) ShowColliders(dog);

@@ -1,5 +1,5 @@
 #pragma once
-#include "dog/registry/DogRequest.h"
+#include "dog/registry/roster/DogRequest.h"
 
 /// Shows many dogs at once, to judge how they look. They fill the main camera's picture in rows, whatever its size: 48
 /// dogs in 512x384 have 64 pixels each. Each of the scenes "dogs-..." holds one.

@@ -1,11 +1,11 @@
 #include "dog/registry/developer/MoodyDogs.h"
 
-#include "dog/actions/FlyBehavior.h"
-#include "dog/body/FaceController.h"
+#include "dog/actions/acts/FlyBehavior.h"
+#include "dog/body/head/FaceController.h"
 #include "dog/genome/looks/DogLooks.h"
-#include "dog/mind/DoggyBrain.h"
-#include "dog/registry/DogCreation.h"
-#include "dog/registry/RandomGenome.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/registry/roster/DogCreation.h"
+#include "dog/registry/roster/RandomGenome.h"
 
 COMPONENT(MoodyDogs)
 

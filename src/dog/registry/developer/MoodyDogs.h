@@ -1,5 +1,5 @@
 #pragma once
-#include "dog/registry/DogRequest.h"
+#include "dog/registry/roster/DogRequest.h"
 
 /// Random dogs whose mood changes every few seconds, while they all look at something that moves about. To see whether
 /// faces, heads, tails and wings are alive. The scene "dogs-moods" has one.

@@ -96,7 +96,8 @@ void Panels::Paint(const ImDrawData& data) {
   glEnable(GL_SCISSOR_TEST);
   glViewport(0, 0, int(data.DisplaySize.x), int(data.DisplaySize.y));
 
-  vertices.Make(), indices.Make();
+  vertices.Make();
+  indices.Make();
   const bool isNew = layout.Make();
   glBindVertexArray(layout);
   glBindBuffer(GL_ARRAY_BUFFER, vertices);

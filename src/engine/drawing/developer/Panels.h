@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/Gl.h"
+#include "engine/drawing/gl/Gl.h"
 #include "engine/scene/Service.h"
 #include "engine/scene/Signal.h"
 

@@ -4,18 +4,18 @@
 
 #include <iomanip>
 
-#include "core/CheatEngine.h"
-#include "dog/body/BodyBuck.h"
-#include "dog/body/FaceController.h"
-#include "dog/body/LegController.h"
-#include "dog/body/TailController.h"
+#include "core/cheats/CheatEngine.h"
+#include "dog/body/appendages/TailController.h"
 #include "dog/body/developer/WalkTrials.h"
+#include "dog/body/head/FaceController.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/legs/BodyBuck.h"
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/MasterDogGene.h"
 #include "dog/genome/looks/TextureGeneration.h"
-#include "dog/mind/DoggyBrain.h"
-#include "dog/registry/DogCreation.h"
-#include "persistence/GameSettings.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/registry/roster/DogCreation.h"
+#include "persistence/settings/GameSettings.h"
 
 namespace {
 
@@ -45,7 +45,10 @@ void SetGrown(SaveableDogGene& record, GeneticProperty key, float value, float l
   gene.MapDogGene(&record, false, false, chance);
   const Gene& own = *gene.GetGene(key);
   int length = own.length;
-  while (most < value) most += own.superMutationValueAddition, ++length;
+  while (most < value) {
+    most += own.superMutationValueAddition;
+    ++length;
+  }
   gene.UpdateGeneString(key, GetGeneSequenceFromValues(value, least, most, length));
   record = gene.GetSaveableDogGene();
 }
@@ -93,12 +96,18 @@ Portrait Paint(Object& dog) {
     for (size_t i = 0; i < std::max<size_t>(skin->mesh->Data().bones.size(), 1); ++i) {
       const Ref<Object> bone = skin->Bone(i);
       const Pose pose = dog.WorldPose().Inward(bone ? bone->WorldPose() : skin->object->WorldPose());
-      for (const Vector3 v : {pose.position, pose.scale, pose.rotation * Vector3{1, 2, 3}})
-        Add(v.x), Add(v.y), Add(v.z);
+      for (const Vector3 v : {pose.position, pose.scale, pose.rotation * Vector3{1, 2, 3}}) {
+        Add(v.x);
+        Add(v.y);
+        Add(v.z);
+      }
     }
     for (const std::shared_ptr<Material>& material : skin->materials) {
       if (!material || !material->shader.empty()) continue;  // folds come and go
-      Add(material->color.r), Add(material->color.g), Add(material->color.b), Add(material->color.a);
+      Add(material->color.r);
+      Add(material->color.g);
+      Add(material->color.b);
+      Add(material->color.a);
       if (!material->texture) continue;
       if (const std::string& file = material->texture->Path(); !file.empty()) Hash(file);
       else Hash(std::as_bytes(std::span(material->texture->Pixels().pixels)));

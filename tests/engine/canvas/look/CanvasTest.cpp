@@ -1,11 +1,9 @@
 #include "engine/canvas/Canvas.h"
 
-#include "../../drawing/Studio.h"
 #include "engine/canvas/CanvasArea.h"
 #include "engine/canvas/Image.h"
+#include "engine/drawing/Studio.h"
 #include "engine/text/TextLabel.h"
-
-static constexpr Pixel red{255, 0, 0, 255}, green{0, 255, 0, 255}, blue{0, 0, 255, 255}, black{0, 0, 0, 255};
 
 /// A canvas in front of the camera, with a unit a pixel: 80 wide and 60 high.
 class CanvasTest : public Studio {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/drawing/Drawing.h"
-#include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 
 TEST(HeadlessTest, WithoutAWindowEverythingWorksButThePictures) {

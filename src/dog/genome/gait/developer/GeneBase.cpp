@@ -1,7 +1,7 @@
 #include "dog/genome/gait/developer/GeneBase.h"
 
-#include "dog/body/RotationRestore.h"
-#include "dog/body/WalkController.h"
+#include "dog/body/legs/RotationRestore.h"
+#include "dog/body/walking/WalkController.h"
 #include "dog/genome/gait/DogGeneManager.h"
 
 DogWalkGene::DogWalkGene(Object& dog, std::string genome) : GeneBase(dog, std::move(genome)) {

@@ -3,7 +3,7 @@
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/gait/WalkGenome.h"
 #include "dog/genome/gait/developer/GaitBreeding.h"
-#include "dog/registry/DogCreation.h"
+#include "dog/registry/roster/DogCreation.h"
 
 COMPONENT(GeneticDogTrainer)
 

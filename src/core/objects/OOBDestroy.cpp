@@ -1,0 +1,91 @@
+#include "core/objects/OOBDestroy.h"
+
+#include "breeding/eggs/DogEgg.h"
+#include "core/objects/ObjectID.h"
+#include "core/objects/ObjectUtil.h"
+#include "core/objects/RegisterTaggedObject.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/registry/memorials/DogCore.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "engine/physics/Body.h"
+#include "home/DogHome.h"
+#include "home/construction/BuildObjectInfo.h"
+#include "home/construction/ConstructionManager.h"
+#include "persistence/scenes/SceneManagerBase.h"
+#include "player/inventory/InventoryManager.h"
+
+COMPONENT(OOBDestroy)
+
+void OOBDestroy::Created() {
+  const auto legs = object->Get<LegController>();
+  const auto body = object->GetBelow<Body>();
+  referenceTransform = customReferenceTransform ? customReferenceTransform
+                       : legs                   ? legs->bodyFront
+                       : body                   ? Ref<Object>(body->object)
+                                                : Ref<Object>(object);
+}
+
+bool OOBDestroy::IsOutside() const {
+  const Vector3 p = referenceTransform ? referenceTransform->Position() : object->Position();
+  const auto Within = [](float value, float low, float high) { return value > low && value < high; };
+  return !(Within(p.x, lowLimit.x, highLimit.x) && Within(p.y, lowLimit.y, highLimit.y) &&
+           Within(p.z, lowLimit.z, highLimit.z));
+}
+
+void OOBDestroy::EachFrame() {
+  if (!canDestroy || !IsOutside()) return;
+  if (object->tag != Tags::DOG) return CollectAndRemove();
+  const auto manager = GlobalIfAny<SceneManagerBase>();
+  const GameMode mode = manager ? manager->currentGameMode : GameMode::TITLE;
+  if (mode == GameMode::HOME || mode == GameMode::BREEDING) RespawnDog(mode == GameMode::HOME);
+  else object->Remove();
+}
+
+void OOBDestroy::CollectAndRemove() {
+  const auto egg = object->tag == Tags::EGG ? object->Get<DogEgg>() : nullptr;
+  if (egg && !egg->isDud) return egg->CollectEgg(true);
+
+  const auto registration = object->Get<RegisterTaggedObject>();
+  const auto inventory = Global<InventoryManager>();
+  const auto core = object->tag == Tags::DOG_CORE ? object->Get<DogCore>() : nullptr;
+  const auto id = object->Get<ObjectID>();
+  if (egg) {  // nobody wants a dud
+    if (registration) registration->SetSafeDestroy(false);
+  } else if (core && inventory) {
+    if (registration) registration->SetSafeDestroy(false);
+    inventory->playerInventory.AddDogCoreToInventory(core->Save(), false);
+  } else if (id && inventory && !(registration && registration->ReturnsToInventory())) {
+    inventory->playerInventory.AddObjectToIventory(id->item, 1, false);
+  }
+  object->Remove();
+}
+
+// --- dogs
+
+void OOBDestroy::RespawnDog(bool homeScene) {
+  const auto construction = Global<ConstructionManager>();
+  const auto dogs = Global<DogRegistration>();
+  const auto inventory = Global<InventoryManager>();
+  const auto rooms = construction ? construction->GetAllRooms() : std::vector<Ref<Object>>();
+  if (rooms.empty() || !dogs || !inventory) return object->Remove();
+
+  const uint64_t id = dogs->GetIDFromDog(object);
+  const std::optional<SaveableDog> record = dogs->GetSaveableDogFromID(id);
+  const Ref<Object> savedRoom =
+      homeScene && record && record->roomUID ? construction->GetObjectForUID(*record->roomUID) : nullptr;
+  const bool belongsHere = ObjectRegistration::IsIDTemporary(id) != homeScene;
+  const bool isBack = belongsHere && inventory->playerInventory.IsDogUIDOwned(id) &&
+                      MoveDogBackToCenterOfRoom(savedRoom ? savedRoom : rooms[0]);
+  if (!isBack) object->Remove();
+}
+
+bool OOBDestroy::MoveDogBackToCenterOfRoom(Ref<Object> room) {
+  ObjectUtil::AllowPhysics(object, false);
+  object->SetPosition(object->Position() + DogHome::GetRoomCenter(room) - referenceTransform->Position());
+  ObjectUtil::AllowPhysics(object, true);
+
+  const auto box = object->Get<BoundingBoxComponent>();
+  return !box || box->MoveToGoodLocation(room->Get<BuildObjectInfo>()->GetUID());
+}

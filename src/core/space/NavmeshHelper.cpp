@@ -1,0 +1,230 @@
+#include "core/space/NavmeshHelper.h"
+
+#include "core/objects/ObjectID.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "core/space/RaycastUtil.h"
+#include "core/util/MathUtil.h"
+#include "dog/actions/digging/InteractibleDogDen.h"
+#include "dog/body/hub/LegController.h"
+#include "engine/navigation/Navigation.h"
+#include "home/construction/BuildObjectInfo.h"
+#include "home/dens/DogDen.h"
+#include "home/pipes/Pipe.h"
+#ifdef DEVELOPER
+#include "core/developer/DebugUtil.h"
+#endif
+
+COMPONENT(NavmeshHelper)
+
+Navigation& NavmeshHelper::Ground() const {
+  return object->world.Get<Navigation>();
+}
+
+// --- the ground
+
+void NavmeshHelper::AfterFrame() {
+  if (!rebuildRequested) return;
+  if (currentTimer > 0) currentTimer -= FrameSeconds();
+  if (currentTimer <= 0) RebuildImmediate();
+}
+
+void NavmeshHelper::RebuildImmediate() {
+  static constexpr float rebuildIncrement = 5;
+  currentTimer = rebuildIncrement;
+  rebuildRequested = false;
+  Ground().RebuildNow();
+}
+
+std::optional<Vector3> NavmeshHelper::IsPointOnNavmesh(Vector3 point) const {
+  return Ground().NearestPoint(point, 0.5f);
+}
+
+bool NavmeshHelper::CanCastToPoint(Vector3 start, Vector3 end) const {
+  return !RaycastUtil::NavmeshPipeCast(object->world, start, end - start, (end - start).Length());
+}
+
+std::optional<Vector3> NavmeshHelper::GetNearestPointOnNavmesh(Vector3 point, bool raycast) const {
+  static constexpr float downCastDist = 50, navmeshDist = 3;
+  static constexpr Vector3 lift{0, 0.1f, 0};  // the ground may lie a little below the floor that it stands for
+  if (const auto onGround = IsPointOnNavmesh(point)) return onGround;
+  const auto floor = RaycastUtil::NavmeshCast(object->world, point, {0, -1, 0}, downCastDist);
+  const Vector3 below = floor ? floor->point : point;
+  std::optional<Vector3> found = IsPointOnNavmesh(below);
+  if (!found) found = Ground().NearestPoint(below, navmeshDist);
+  if (found && raycast && !CanCastToPoint(*found + lift, point)) return std::nullopt;
+  return found;
+}
+
+// --- paths
+
+std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) {
+  if (rebuildRequested) RebuildImmediate();
+  const auto legs = dog->Get<LegController>();
+  if (!dest.IsFinite() || !legs || !legs->bodyFront) return {};
+  const auto start = GetNearestPointOnNavmesh(legs->bodyFront->Position(), true);
+  const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
+  if (!end) return {};
+  const float bodyRadius = legs->GetDogBodyHalfExtents().x;
+  const NavigationPath found = Ground().FindPath(*start, *end, bodyRadius);
+  if (!found.isComplete) return {};
+
+  const DenPortal *startDen = DenAround(*start), *endDen = DenAround(*end);
+  if (endDen) {
+    const Ref<Object> den = ObjectRegistration::registryRef->GetPlaceableObjectForUID(endDen->denUID);
+    const auto entry = den ? den->Get<DogDen>() : nullptr;
+    if (entry && !entry->CanAddOccupant()) return {};
+  }
+  std::vector<PathPosition> path;
+  for (Vector3 corner : found.corners) path.push_back({corner});
+  path = InsertPipeNodes(SmoothPath(path, bodyRadius, legs->GetBerth()));
+  return startDen == endDen ? path : InsertDenNodes(std::move(path));
+}
+
+/// Pushes corners outwards, as far as the ground is wide enough, so that dogs take them in a bow. Where it is not, a
+/// corner still keeps its `berth` from what it leads round, if it can: the legs of a wide dog would catch there.
+std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPosition>& path, float bodyRadius,
+                                                    float berth) const {
+  static constexpr float longestPush = 2;
+  std::vector<PathPosition> smooth = path;
+  for (size_t i = 1; i + 1 < path.size(); ++i) {
+    const Vector3 from = path[i - 1].position, corner = path[i].position, to = path[i + 1].position;
+    if (EntranceAt(corner, nullptr) || DenAt(corner)) continue;
+    if (const auto wide = berth > bodyRadius ? Ground().NearestPoint(corner, berth, berth) : std::nullopt)
+      smooth[i] = {{wide->x, corner.y, wide->z}};
+    const Vector3 outward = ((corner - from).Normalized() + (corner - to).Normalized()).Normalized();
+    const float push = std::min(((corner - from).Length() + (to - corner).Length()) * 0.25f, longestPush);
+    const Vector3 pushed = corner + outward * push;
+    if (!Ground().NearestPoint(pushed, 0.1f, bodyRadius)) continue;
+    // Where another edge is the nearest one, the push has led past an obstacle or up to a wall.
+    const auto edge = Ground().NearestEdge(corner, bodyRadius), newEdge = Ground().NearestEdge(pushed, bodyRadius);
+    if (!edge || !newEdge || (*edge - *newEdge).Length() >= 1e-5f) continue;
+    smooth[i] = {{pushed.x, corner.y, pushed.z}};
+#ifdef DEVELOPER
+    if (debugVis) DebugUtil::DrawLine(object->world, {corner, pushed}, DebugUtil::red, 10);
+#endif
+  }
+#ifdef DEVELOPER
+  if (debugVis) {
+    std::vector<Vector3> corners;
+    for (const PathPosition& node : path) corners.push_back(node.position);
+    DebugUtil::DrawLine(object->world, std::move(corners), DebugUtil::white, 10);
+  }
+#endif
+  return smooth;
+}
+
+std::vector<PathPosition> NavmeshHelper::InsertPipeNodes(const std::vector<PathPosition>& path) const {
+  std::vector<PathPosition> whole;
+  for (size_t i = 0; i < path.size(); ++i) {
+    whole.push_back(path[i]);
+    const PathPosition* next = i + 1 < path.size() ? &path[i + 1] : nullptr;
+    const Entrance* entrance = EntranceAt(path[i].position, next);
+    if (!entrance) continue;
+    whole.push_back({entrance->inside});
+    if (next) {
+      whole.push_back(*next);
+      ++i;
+    }
+  }
+  return whole;
+}
+
+std::vector<PathPosition> NavmeshHelper::InsertDenNodes(std::vector<PathPosition> path) const {
+  for (size_t i = 0; i < path.size(); ++i)
+    if (const DenPortal* den = DenAt(path[i].position)) {
+      path[i].denUID = den->denUID;
+      path[i].exteriorNode = !IsSame(path[i].position, den->interior);
+      ++i;  // the other side of the entrance stays unmarked
+    }
+  return path;
+}
+
+// --- portals
+
+/// A path's corners meet the ends of its links only nearly.
+static constexpr float portalYTolerance = 0.2f;
+bool NavmeshHelper::IsSame(Vector3 a, Vector3 b) {
+  return MathUtil::Vector3AlmostEqual(a, b, portalYTolerance);
+}
+
+/// Where several pipes begin at one point, the next corner tells which one is meant.
+const NavmeshHelper::Entrance* NavmeshHelper::EntranceAt(Vector3 point, const PathPosition* next) const {
+  const Entrance* found = nullptr;
+  for (const PipePortal& pipe : pipes)
+    for (const Entrance& entrance : pipe.entrances) {
+      if (!IsSame(entrance.node, point)) continue;
+      if (next && IsSame(entrance.otherEnd, next->position)) return &entrance;
+      if (!found) found = &entrance;
+    }
+  return found;
+}
+
+const NavmeshHelper::DenPortal* NavmeshHelper::DenAt(Vector3 point) const {
+  for (const DenPortal& den : dens)
+    if (IsSame(den.interior, point) || IsSame(den.exterior, point)) return &den;
+  return nullptr;
+}
+
+const NavmeshHelper::DenPortal* NavmeshHelper::DenAround(Vector3 point) const {
+  for (const DenPortal& den : dens) {
+    const Ref<Object> interior = DenInteriorManager::GetInteriorForDenID(den.denUID);
+    const auto box = interior ? interior->Get<BoundingBoxComponent>() : nullptr;
+    if (box && box->IsPointInsideBox(point)) return &den;
+  }
+  return nullptr;
+}
+
+void NavmeshHelper::AddPortalForPipe(const CreatedPipe& pipe) {
+  const bool startsAbove = pipe.startingWall == WallDirection::UP || pipe.startingLabel == ConnectorLabel::PLUS_Y;
+  const bool endsAbove = pipe.endingWall == WallDirection::UP || pipe.endingLabel == ConnectorLabel::PLUS_Y;
+  if (startsAbove && endsAbove) return;
+  RemovePortalForPipe(pipe.pipeRef);
+  RebuildImmediate();
+
+  const auto segments = pipe.pipeRef->Get<Pipe>();
+  const auto Snapped = [&](Vector3 point) { return GetNearestPointOnNavmesh(point, false).value_or(point); };
+  const Vector3 first = Snapped(segments->GetFirstSegmentEntranceCenter());
+  const Vector3 last = Snapped(segments->GetLastSegmentEntranceCenter());
+  const Entrance atFirst{first, segments->GetFirstSegmentCenter(), last};
+  const Entrance atLast{last, segments->GetLastSegmentCenter(), first};
+  const Entrance &start = startsAbove ? atLast : atFirst, &end = startsAbove ? atFirst : atLast;
+
+  const int link = Ground().AddLink({start.node, end.node, !startsAbove && !endsAbove});
+  const bool isThroughCeiling = pipe.startingWall == WallDirection::UP || pipe.endingWall == WallDirection::UP;
+  pipes.push_back({pipe.pipeRef->Get<BuildObjectInfo>()->GetUID(), link,
+                   isThroughCeiling ? std::vector{start} : std::vector{end, start}});
+}
+
+void NavmeshHelper::RemovePortalForPipe(Ref<Object> pipeRef) {
+  const auto portal = std::ranges::find(pipes, pipeRef->Get<BuildObjectInfo>()->GetUID(), &PipePortal::pipeUID);
+  if (portal == pipes.end()) return;
+  Ground().RemoveLink(portal->link);
+  pipes.erase(portal);
+}
+
+void NavmeshHelper::AddPortalForDen(Ref<Object> den) {
+  const uint64_t denUID = den->Get<PlacedObjectID>()->GetUID();
+  const Ref<Object> inside = DenInteriorManager::GetInteriorForDenID(denUID);
+  const auto interior = inside ? inside->Get<DogDenInterior>() : nullptr;
+  if (!interior || !interior->entranceTransform)
+    return Log::Error("The den " + std::to_string(denUID) + " has no interior that dogs could go to.");
+  RebuildImmediate();
+  const auto Snapped = [&](Vector3 point) { return GetNearestPointOnNavmesh(point, false).value_or(point); };
+  const Vector3 entrance = Snapped(interior->entranceTransform->Position());
+  const Vector3 exterior = Snapped(den->Get<InteractibleDogDen>()->GetInteractionPoint());
+  dens.push_back({denUID, Ground().AddLink({exterior, entrance}), entrance, exterior});
+}
+
+void NavmeshHelper::RemovePortalForDenUID(uint64_t denUID) {
+  const auto portal = std::ranges::find(dens, denUID, &DenPortal::denUID);
+  if (portal == dens.end())
+    return Log::Error("Attempting to remove a navmesh portal for den " + std::to_string(denUID) + " but none exists.");
+  Ground().RemoveLink(portal->link);
+  dens.erase(portal);
+}
+
+void NavmeshHelper::Removed() {
+  for (const PipePortal& pipe : pipes) Ground().RemoveLink(pipe.link);
+  for (const DenPortal& den : dens) Ground().RemoveLink(den.link);
+}

@@ -1,0 +1,78 @@
+#pragma once
+#include "core/registry/Global.h"
+#include "dog/body/walking/PathPosition.h"
+#include "engine/scene/Object.h"
+
+class Navigation;
+struct CreatedPipe;
+
+/// Answers how a dog walks to a point: over the floors of rooms, through pipes, and into and out of dens.
+///
+/// Whoever builds, moves or removes something that dogs walk on or around calls Rebuild. Such calls come in bursts, so
+/// the ground follows only every few seconds, unless somebody needs a path before.
+class NavmeshHelper : public Component {
+ public:
+  static constexpr GlobalObject slot = GlobalObject::NAVMESH_HELPER;
+
+  bool debugVis = false;  // shows developers each path for a while, and where its corners are pushed to
+  FIELDS(debugVis)
+
+  void Rebuild() { rebuildRequested = true; }
+  void RebuildImmediate();
+
+  /// The corners to walk by, the first one at the dog; none when it cannot get there. On the way through a pipe stands
+  /// the middle of the segment where the dog goes in, and a den's entrance is marked where the dog goes in or out.
+  std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest);
+
+  /// The ground at most half a metre from a point.
+  std::optional<Vector3> IsPointOnNavmesh(Vector3 point) const;
+  /// The ground below a point or near it. With `raycast` the two must see each other, unless the point is on the ground
+  /// already.
+  std::optional<Vector3> GetNearestPointOnNavmesh(Vector3 point, bool raycast) const;
+  bool CanCastToPoint(Vector3 start, Vector3 end) const;
+
+  // --- Ways that are no ground
+
+  /// A pipe that has an opening above can only be left there; with two of them it is no way for dogs.
+  void AddPortalForPipe(const CreatedPipe& createdPipeRef);
+  void RemovePortalForPipe(Ref<Object> pipeRef);
+  /// The den must have its interior.
+  void AddPortalForDen(Ref<Object> den);
+  void RemovePortalForDenUID(uint64_t denUID);
+
+  void AfterFrame() override;
+  void Removed() override;
+
+ private:
+  /// An end of a pipe at which dogs go in.
+  struct Entrance {
+    Vector3 node;      // where they stand before
+    Vector3 inside;    // the middle of the pipe's segment there
+    Vector3 otherEnd;  // where they come out
+  };
+  struct PipePortal {
+    uint64_t pipeUID;
+    int link;
+    std::vector<Entrance> entrances;
+  };
+  struct DenPortal {
+    uint64_t denUID;
+    int link;
+    Vector3 interior, exterior;
+  };
+  Navigation& Ground() const;
+  static bool IsSame(Vector3 a, Vector3 b);
+  const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;
+  const DenPortal* DenAt(Vector3 point) const;
+  const DenPortal* DenAround(Vector3 point) const;
+
+  std::vector<PathPosition> SmoothPath(const std::vector<PathPosition>& path, float bodyRadius, float berth) const;
+  std::vector<PathPosition> InsertPipeNodes(const std::vector<PathPosition>& path) const;
+  std::vector<PathPosition> InsertDenNodes(std::vector<PathPosition> path) const;
+
+  bool rebuildRequested = false;
+  float currentTimer = 0;  // seconds until the ground may be built again
+  // In the order in which they came. Each has its own portals, so two at one point do not disturb each other.
+  std::vector<PipePortal> pipes;
+  std::vector<DenPortal> dens;
+};

@@ -1,3 +1,0 @@
-#include "dog/actions/Eatable.h"
-
-COMPONENT(Eatable)

@@ -1,3 +1,0 @@
-#include "dog/actions/InteractibleDogDen.h"
-
-COMPONENT(InteractibleDogDen)

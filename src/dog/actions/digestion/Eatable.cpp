@@ -1,0 +1,3 @@
+#include "dog/actions/digestion/Eatable.h"
+
+COMPONENT(Eatable)

@@ -1,0 +1,3 @@
+#include "dog/actions/digging/InteractibleDogDen.h"
+
+COMPONENT(InteractibleDogDen)

@@ -1,5 +1,0 @@
-#include "dog/body/InputSimulator.h"
-
-#include "engine/scene/Template.h"
-
-COMPONENT(InputSimulator)

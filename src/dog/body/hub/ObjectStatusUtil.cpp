@@ -1,0 +1,54 @@
+#include "dog/body/hub/ObjectStatusUtil.h"
+
+#include "core/space/RaycastUtil.h"
+#include "core/util/Tags.h"
+#include "dog/actions/digestion/GhostEatBehavior.h"
+
+static Hit hits[100];  // shared by all casts, which never overlap
+
+static bool IsGroundAlong(Vector3 down, Object& object, float beyond) {
+  const Ref<Collider> collider = object.Get<Collider>();
+  if (!collider) return false;
+  const float length = beyond + collider->Bounds().half.y;
+  const std::optional<Hit> ground = object.world.Get<Physics>().NearestOnRay(
+      object.Position(), down * length,
+      {.layers = RaycastUtil::generalCastMask, .triggers = false, .except = &object.Root()});
+  return ground && ground->normal.y > 0;
+}
+
+bool ObjectStatusUtil::CheckObjectGrounded(Object& object, float lengthOffset, float sizeMod) {
+  return IsGroundAlong(object.Rotation() * Vector3{0, -1, 0}, object, lengthOffset * sizeMod);
+}
+
+bool ObjectStatusUtil::CheckObjectOnEdge(Object& object, float lengthOffset, float sizeMod) {
+  return IsGroundAlong({0, -1, 0}, object, lengthOffset * sizeMod);
+}
+
+/// Sweeps a box of a quarter of the part's size until it is just past the part's own surface.
+static bool IsTouched(Object& object, float side, const TouchFilter& filter) {
+  const Ref<Collider> collider = object.Get<Collider>();
+  if (!collider) return false;
+  const Vector3 half = collider->Bounds().half * 0.5f;
+  const Vector3 way = object.Rotation() * Vector3{0, side * (filter.additionalOffset * filter.sizeMod + half.y), 0};
+  const uint32_t layers =
+      filter.checkStage ? RaycastUtil::generalCastMask : RaycastUtil::generalCastMask & ~RaycastUtil::stageCastMask;
+  const size_t count =
+      object.world.Get<Physics>().SweepBox({object.Position(), half}, object.Rotation(), way, hits,
+                                           {.layers = layers, .triggers = false, .except = &object.Root()});
+  const Ref<GhostEatBehavior> ghost = count > 0 ? object.Root().Get<GhostEatBehavior>() : nullptr;
+  return std::ranges::any_of(std::span(hits, count), [&](const Hit& hit) {
+    Object& other = hit.object->Root();
+    if (ghost && ghost->eatenObject == &other) return false;
+    if (!filter.checkStage && other.layer == Layers::stageLayer) return false;
+    if (!filter.checkPhysicsPlants && other.tag == Tags::PHYSICS_PLANT) return false;
+    return filter.checkDogs || other.tag != Tags::DOG;
+  });
+}
+
+bool ObjectStatusUtil::CheckTopCollision(Object& object, const TouchFilter& filter) {
+  return IsTouched(object, 1, filter);
+}
+
+bool ObjectStatusUtil::CheckBotCollision(Object& object, const TouchFilter& filter) {
+  return IsTouched(object, -1, filter);
+}

@@ -1,0 +1,5 @@
+#include "dog/body/walking/InputSimulator.h"
+
+#include "engine/scene/Template.h"
+
+COMPONENT(InputSimulator)

@@ -1,0 +1,366 @@
+// Where a dog walks: from corner to corner of a path, then to the target itself, until it faces it and is near enough.
+#include "dog/body/walking/WalkController.h"
+#include "core/objects/ObjectUtil.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "core/space/RaycastUtil.h"
+#include "core/util/AngleUtil.h"
+#include "dog/actions/digging/DogDenController.h"
+#include "dog/actions/objects/InteractableBase.h"
+#include "dog/body/head/FaceController.h"
+#include "dog/body/head/MouthController.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/walking/TurnInPlace.h"
+#include "dog/mind/decision/DogAI.h"
+#include "engine/scene/World.h"
+#include "home/construction/NodeAssociationController.h"
+
+static constexpr Vector3 verticalPathNodeOffset{0, 0.2f, 0};  // sight lines run above the floor
+static Hit results[100];                                      // of one cast at a time
+
+/// A dog that has arrived can lose sight of its target, step back to the last corner and arrive again.
+static TargetReachedCallback Once(TargetReachedCallback callback) {
+  if (!callback) return nullptr;
+  return [due = std::make_shared<TargetReachedCallback>(std::move(callback))] {
+    if (const TargetReachedCallback call = std::exchange(*due, nullptr)) call();
+  };
+}
+
+// --- a new target
+
+bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback callback,
+                                      const WalkRequest& newRequest) {
+  if (!target) return false;
+  if (newRequest.destroyTargetAfter && !std::ranges::count(targetObjectsToDestroyOnFinish, target))
+    targetObjectsToDestroyOnFinish.push_back(target);
+  if (nodeRef->IsInPipe()) {
+    finalPathTarget = target;
+    finalPathCallback = Once(std::move(callback));
+    request.targetRoomUID = newRequest.targetRoomUID;
+    request.targetReservableType = newRequest.targetReservableType;
+    ReplanPath();
+    return true;
+  }
+  path = nodeRef->GetPathToTarget(target, newRequest.usePointDirectly);
+  if (!path.empty()) {
+    request = newRequest;
+    finalPathTarget = target;
+    finalPathCallback = Once(std::move(callback));
+    UpdateFinalPathPosition();
+    WalkToNode(path.size() > 1 ? 1 : 0);  // the first corner is where the dog stands
+    return true;
+  }
+  if (aiRef->CanRaycastToObject(*target)) {
+    SetFacingTarget(target, std::move(callback));
+    return true;
+  }
+  legControllerRef->StopSimulatedWalk();
+  ClearPath();
+  facingTarget = nullptr;
+  aiRef->ForceInterruptBehavior();
+  if (callback) callback();
+  return false;
+}
+
+void WalkController::SetFacingTarget(Ref<Object> newFacingObj, TargetReachedCallback callback, bool useLooseOffset,
+                                     bool useSuperLooseFacingOffset, bool destroyTargetAfter) {
+  const bool isFinal = finalPathTarget && newFacingObj == finalPathTarget;
+  useLooseTargetDistance = isFinal ? request.useLooseOffset : useLooseOffset;
+  useSuperLooseTargetDistance = isFinal ? request.useSuperLooseFacingOffset : useSuperLooseFacingOffset;
+  if (destroyTargetAfter) {
+    DestroyFacingObject();
+    facingObjectToDestroy = newFacingObj;
+  }
+  facingTarget = aiRef->GetBestPosTransformForTarget(*newFacingObj);
+  if (!facingTarget) {
+    const Ref<Body> body = newFacingObj->GetBelow<Body>();
+    facingTarget = body ? Ref<Object>(body->object) : newFacingObj;
+  }
+  if (const Ref<FaceController> face = object->Get<FaceController>()) face->FocusOnTarget(facingTarget);
+  if (!callback) return;
+  if (currentCallback) {
+    Log::Error("Double-setting callback.");
+    CallCallback();
+  }
+  currentCallback = std::move(callback);
+}
+
+void WalkController::SetFacingPoint(Vector3 point) {
+  currentCallback = nullptr;
+  const Ref<Object> temporary = object->world.Make("TempFacingTarget (FacingPoint) " + object->name);
+  temporary->SetPosition(point);
+  SetFacingTarget(
+      temporary, [this] { PathNodeReachedCallback(); }, false, false, true);
+}
+
+void WalkController::WalkToNode(size_t node) {
+  currentPathNode = node;
+  SetFacingPoint(path[node].position);
+}
+
+/// Where the target is now.
+void WalkController::UpdateFinalPathPosition() {
+  Object& target = *finalPathTarget;
+  if (request.usePointDirectly) {
+    finalPathPos = target.Position();
+    return;
+  }
+  const TransformAndPos best = aiRef->GetBestTransformAndPosForTarget(target, true, 0);
+  if (best.transform) {
+    finalPathPos = best.closestPosition;
+    return;
+  }
+  const Ref<InteractableBase> interactable = target.Get<InteractableBase>();
+  const Vector3 start = interactable ? interactable->GetInteractionPoint() : ObjectUtil::GetObjCenter(&target);
+  finalPathPos = ObjectUtil::GetStageHitpoint(object->world, start).value_or(start);
+}
+
+Vector3 WalkController::GoalPoint() const {
+  return finalPathPos + (request.isGroundPosition ? verticalPathNodeOffset : Vector3{});
+}
+
+void WalkController::OnObjectInFrontOfFace(Object& met) {
+  Object& root = met.Root();
+  if (!finalPathTarget || root.tag.empty() || root.tag == "Untagged" || root.tag == Tags::DOG) return;
+  if (root.tag != finalPathTarget->tag) return;
+  finalPathTarget = &root;
+  FinishPathPrematurely();
+}
+
+// --- along the path
+
+void WalkController::PathNodeReachedCallback() {
+  if (IsFollowingPath() && path[currentPathNode].denUID) {
+    const PathPosition& node = path[currentPathNode];
+    const Ref<Object> den = ObjectRegistration::registryRef->GetPlaceableObjectForUID(*node.denUID);
+    if (node.exteriorNode && !den) return aiRef->ForceInterruptBehavior();
+    Ref<DogDenController> dens = object->Get<DogDenController>();
+    if (!dens) dens = object->Add<DogDenController>();
+    if (node.exteriorNode) dens->EnterDen(den);
+    else dens->ExitDen();
+  }
+  ++currentPathNode;
+  if (IsFollowingPath()) return WalkToNode(currentPathNode);
+  if (!finalPathTarget) return aiRef->ForceInterruptBehavior();
+  UpdateFinalPathPosition();
+  SetFacingTarget(finalPathTarget, finalPathCallback);
+}
+
+/// Whether the dog is where it heads for, and may turn to the next corner or is done.
+void WalkController::CheckCallback() {
+  if (!currentCallback) return;
+  if (!facingTarget) return CallCallback();
+  const bool isAtLast = finalPathTarget && &facingTarget->Root() == &finalPathTarget->Root();
+  if (IsInPositionForTarget(*facingTarget)) {
+    if (isAtLast && IsFollowingPath()) ++currentPathNode;
+    return CallCallback();
+  }
+  if (request.targetRoomUID) {
+    Ref<BoundingBoxComponent> box = object->Get<BoundingBoxComponent>();
+    if (!box) box = object->Add<BoundingBoxComponent>();
+    if (box->GetRoomUID(true) == request.targetRoomUID) FinishPathPrematurely();
+    return;
+  }
+  if (!finalPathTarget) return;
+  if (request.isGroundPosition && IsCloseToObject(finalPathTarget->Root(), true, false)) return FinishPathPrematurely();
+  if (isAtLast) return;
+  if (IsFollowingPath() && HasRoomToWalkTo(GoalPoint(), finalPathTarget)) {
+    currentPathNode = path.size();  // all other corners can be skipped
+    return CallCallback();
+  }
+  const Ref<InteractableBase> interactable = finalPathTarget->Root().Get<InteractableBase>();
+  if (interactable && interactable->HasCustomInteractionPoint()) return;
+  if (IsFacingObject(*finalPathTarget) && IsCloseToObject(*finalPathTarget, false, false)) FinishPathPrematurely();
+}
+
+/// Plans again when the target has moved out of sight of the path's end, and steps back to the last corner when the
+/// dog has lost sight of the next one.
+void WalkController::CheckPathReverse() {
+  if (path.empty() || !facingTarget) return;
+  const PathPosition& last = path.back();
+  if (!currentReplanRoutine && !last.denUID &&
+      !CleanCastToPosition(GoalPoint(), finalPathTarget, last.position + verticalPathNodeOffset))
+    return ReplanPath();
+  if (IsFollowingPath()) {
+    if (CleanCastToPosition(facingTarget->Position() + verticalPathNodeOffset, facingTarget)) return;
+    if (currentPathNode == 0) return EndWalk();
+    return WalkToNode(currentPathNode - 1);
+  }
+  if (CleanCastToPosition(GoalPoint(), finalPathTarget)) return;
+  if (currentPathNode < 2) return EndWalk();
+  WalkToNode(path.size() - 1);
+}
+
+void WalkController::ReplanPath() {
+  if (currentReplanRoutine) currentReplanRoutine->Stop();
+  const Running replanning = Run(ReplanRoutine());
+  if (replanning || facingTarget) currentReplanRoutine = replanning;
+}
+
+Routine WalkController::ReplanRoutine() {
+  while (nodeRef->IsInPipe()) co_await Seconds(0.25f);
+  const TargetReachedCallback callback = std::exchange(finalPathCallback, nullptr);
+  currentCallback = nullptr;
+  WalkRequest same = request;
+  same.destroyTargetAfter = false;  // it is listed already
+  SetPathingTarget(finalPathTarget, callback, same);
+  currentReplanRoutine.reset();
+}
+
+// --- being there
+
+bool WalkController::IsInPositionForTarget(Object& target) {
+  const Ref<MouthController> mouth = object->Get<MouthController>();
+  if (mouth && mouth->grabbedObject == &target.Root()) return true;
+  const bool isReached = IsFacingObject(target) && IsCloseToObject(target, false, false);
+  if (currentPathNode + 1 >= path.size() || path[currentPathNode].denUID) return isReached;
+
+  // It cuts a corner where its whole body gets by. Else it has to go all the way, or it would hang on the corner.
+  const Vector3 next = path[currentPathNode + 1].position + verticalPathNodeOffset;
+  if (HasRoomToWalkTo(next, nullptr)) return true;
+  const Vector3 way = path[currentPathNode].position - legControllerRef->internalFacingObj->Position();
+  const bool isAtChest = Vector3{way.x, 0, way.z}.Length() <= legControllerRef->GetBerth();
+  return isAtChest && (isReached || CleanCastToPosition(next, nullptr));
+}
+
+bool WalkController::IsFacingObject(Object& target) {
+  static constexpr float facingDeadzone = 25;  // degrees
+  const uint64_t frame = object->world.clock.frameNumber;
+  if (lastFacingCheckFrame == frame && lastFacingObject == &target) return lastFacingCheckValue;
+  if (request.isGroundPosition && finalPathTarget == &target && CleanCastToPosition(GoalPoint(), finalPathTarget) &&
+      IsCloseToObject(target, false, true))
+    return true;
+  const Object& facing = *legControllerRef->internalFacingObj;
+  const float yaw = AngleUtil::GetYFacingAngle(aiRef->GetBestPosForTarget(target), facing.Position());
+  lastFacingCheckValue = std::abs(AngleUtil::AngleSubtract(yaw, facing.Rotation().Angles().y)) <= facingDeadzone;
+  lastFacingCheckFrame = frame;
+  lastFacingObject = &target;
+  return lastFacingCheckValue;
+}
+
+float WalkController::GetReach() const {
+  return request.getClose ? 0.1f : useSuperLooseTargetDistance ? 50 : useLooseTargetDistance ? 3 : 1.5f;
+}
+
+bool WalkController::IsCloseToObject(Object& target, bool ignoreY, bool groundPosCheck) {
+  static constexpr float offsetTargetDistance = 1, tallDogAdjustedTargetDistance = 5;
+  const Vector3 point = aiRef->GetBestPosForTarget(target), mouth = aiRef->MouthPosition();
+  const Vector3 above{point.x, mouth.y, point.z};
+  const bool isFlat = ignoreY || currentPathNode + 1 < path.size() || request.targetRoomUID ||
+                      request.isGroundPosition || groundPosCheck;
+  const Vector3 way = (isFlat ? above : point) - mouth;
+  float reach = GetReach();
+  if (!target.Get<Collider>()) return way.Length() <= reach;
+
+  // A tall dog bends down to what lies at its feet.
+  const bool isExact = isFlat || useLooseTargetDistance || useSuperLooseTargetDistance || request.getClose;
+  if (!isExact && mouth.y > point.y && (above - mouth).Length() <= offsetTargetDistance)
+    reach = tallDogAdjustedTargetDistance;
+  const size_t count = RaycastUtil::GoodRaycastAllNonAlloc(object->world, mouth, way, reach, results);
+  const Ref<MouthController> held = object->Get<MouthController>();
+  faceCheckList = {object};
+  if (held && held->grabbedObject) faceCheckList.push_back(held->grabbedObject);
+  const auto hit =
+      RaycastUtil::GetClosestHitIgnoringObjects(std::span(results, count), mouth, faceCheckList, true, true);
+  return hit && &hit->object->Root() == &target.Root() && (hit->point - mouth).Length() <= reach;
+}
+
+Vector3 WalkController::SightOrigin() const {
+  const Vector3 facing = legControllerRef->internalFacingObj->Position();
+  return ObjectUtil::GetStageHitpoint(object->world, facing).value_or(facing) + verticalPathNodeOffset;
+}
+
+bool WalkController::CleanCastToPosition(Vector3 position, const Ref<Object>& optionalObj,
+                                         std::optional<Vector3> from) {
+  if (!from) from = SightOrigin();
+  const Vector3 way = position - *from;
+  if (way == Vector3{}) return true;
+  const size_t count = RaycastUtil::NavmeshPipeCastAllNonAlloc(object->world, *from, way, way.Length(), results);
+  return std::ranges::all_of(std::span(results, count), [&](const Hit& hit) {
+    const Object& root = hit.object->Root();
+    if (&root == object) return true;
+    if (!optionalObj) return false;
+    return request.usePointDirectly ? hit.object == optionalObj : &root == &optionalObj->Root();
+  });
+}
+
+/// In sight from the chest and along either flank. The flanks end short of the point, which may lie at a wall.
+bool WalkController::HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj) {
+  const Vector3 from = SightOrigin(), ahead = (position - from).Normalized();
+  const float berth = legControllerRef->GetBerth();
+  const Vector3 aside = Cross(ahead, {0, 1, 0}) * berth;
+  const auto IsFree = [&](Vector3 flank) {
+    return CleanCastToPosition(position - ahead * berth + flank, optionalObj, from + flank);
+  };
+  return CleanCastToPosition(position, optionalObj, from) && IsFree(aside) && IsFree(-aside);
+}
+
+// --- the end of a walk
+
+/// The next den on the way was taken away. Later ones may still come back.
+bool WalkController::IsDenGone() const {
+  const auto den = std::ranges::find_if(path, [](const PathPosition& node) { return node.denUID.has_value(); });
+  return den != path.end() && !ObjectRegistration::registryRef->GetPlaceableObjectForUID(*den->denUID);
+}
+
+bool WalkController::HasSomewhereToGo() {
+  if (finalPathTarget) UpdateFinalPathPosition();
+  return !path.empty() || currentReplanRoutine ||
+         (finalPathTarget && CleanCastToPosition(GoalPoint(), finalPathTarget));
+}
+
+/// Nothing is left to walk to. Walking mode goes off first, or it would end whatever the dog does next.
+void WalkController::EndWalk() {
+  legControllerRef->StopSimulatedWalk();
+  OnWalkEnded();
+  aiRef->ForceInterruptBehavior();
+}
+
+void WalkController::OnWalkEnded() {
+  lastFacingObject = nullptr;
+  lastFacingCheckFrame.reset();
+  if (IsFollowingPath()) currentCallback = finalPathCallback;
+  ClearPath();
+  for (LegGroup& group : walkingGroups) group.Reset();
+  for (LegGroup& group : walkingGroupsBody) group.Reset();
+  CallCallback();
+}
+
+void WalkController::ClearPath() {
+  if (currentReplanRoutine) currentReplanRoutine->Stop();
+  currentReplanRoutine.reset();
+  path.clear();
+  currentPathNode = 0;
+  finalPathTarget = nullptr;
+  finalPathCallback = nullptr;
+  finalPathPos = {};
+  request.targetRoomUID.reset();
+  request.targetReservableType = ReservableObjectType::NONE;
+  for (const Ref<Object>& target : targetObjectsToDestroyOnFinish)
+    if (target) target->Remove();
+  targetObjectsToDestroyOnFinish.clear();
+  DestroyFacingObject();
+}
+
+void WalkController::DestroyFacingObject() {
+  if (const Ref<FaceController> face = object->Get<FaceController>()) face->StopFocus();
+  if (facingObjectToDestroy) facingObjectToDestroy->Remove();
+  facingObjectToDestroy = nullptr;
+}
+
+void WalkController::RemoveFacingTarget() {
+  useLooseTargetDistance = request.useLooseOffset = false;
+  turnRef->RequestStop(true);
+  facingTarget = nullptr;
+  OnWalkEnded();
+}
+
+void WalkController::FinishPathPrematurely() {
+  currentPathNode = path.size();
+  if (finalPathCallback) currentCallback = finalPathCallback;
+  CallCallback();
+}
+
+void WalkController::CallCallback() {
+  if (const TargetReachedCallback callback = std::exchange(currentCallback, nullptr)) callback();
+}

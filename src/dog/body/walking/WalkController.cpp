@@ -1,0 +1,159 @@
+#include "dog/body/walking/WalkController.h"
+
+#include "dog/body/head/MouthController.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/legs/BodyBuck.h"
+#include "dog/body/walking/TurnInPlace.h"
+#include "dog/genome/gait/WalkGenome.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/decision/DogAI.h"
+#include "engine/scene/World.h"
+#include "home/construction/NodeAssociationController.h"
+
+void WalkController::Created() {
+  const auto Find = [&]<class T>(Ref<T>& ref) {
+    ref = object->Get<T>();
+    if (!ref) ref = object->Add<T>();
+  };
+  legControllerRef = object->Get<LegController>();
+  Find(aiRef);
+  Find(nodeRef);
+  Find(turnRef);
+}
+
+// --- the gait's groups
+
+static AnimationState StateOf(const std::array<Curve, 3>& curves, Vector3 multiplier) {
+  AnimationState state{.torque = curves};
+  const float factors[] = {multiplier.x, multiplier.y, multiplier.z};
+  for (int axis = 0; axis < 3; ++axis)
+    for (Curve::Key& key : state.torque[axis].keys) key.value *= factors[axis];
+  return state;
+}
+
+void WalkController::UpdateWalkingCurves(const WalkCurves& curves) {
+  walkingGroups.clear();
+  walkingGroupsBody.clear();
+  for (const WalkingGroup& walking : legControllerRef->walkForwardGroups) {
+    LegGroup group;
+    group.legs = walking.legs;
+    group.groundedRequirements = walking.groundedRequirements;
+    group.initialOffset = walking.offset;
+    group.inMotionAngularDrag = walkDrag;
+    if (groundedWalkReqs) {
+      group.groundedRequirements.clear();
+      for (const Ref<Object>& leg : group.legs)
+        group.groundedRequirements.push_back(legControllerRef->GetFootForLeg(*leg));
+      group.groundedRequirementsMode = GroundedMode::OnZDirSwitch;
+    }
+    group.animationStates = {StateOf(curves.legs, walking.multiplier * (walking.jiggleTorque ? curves.jiggle : 1))};
+    group.Initialize();
+    walkingGroups.push_back(group);
+  }
+  // The trunk sways: the back half follows the front one by half a cycle.
+  const auto AddHalf = [&](const Ref<Object>& half, const Curve& curve, float offset) {
+    LegGroup group;
+    group.legs = {half};
+    group.initialOffset = offset;
+    group.animationStates = {StateOf({Curve(), Curve(), curve}, {0.5f, 0.5f, 0.5f})};
+    group.Initialize();
+    walkingGroupsBody.push_back(group);
+  };
+  AddHalf(legControllerRef->bodyFront, curves.bodyFront, 0);
+  AddHalf(legControllerRef->bodyBack, curves.bodyBack, 0.5f);
+}
+
+void WalkController::ResetLimbsAngularDrag() {
+  for (LegGroup& group : walkingGroups) group.ResetLimbsAngularDrag();
+}
+
+bool WalkController::IsLegMovingUp(Object& leg) const {
+  return legControllerRef->IsWalking() && std::ranges::any_of(walkingGroups, [&](const LegGroup& group) {
+           return std::ranges::count(group.legs, Ref<Object>(&leg)) > 0 && group.IsMovingUp();
+         });
+}
+
+// --- each step of a walk
+
+void WalkController::UpdateWalk(bool debugWalk) {
+  if (trainingMode || debugWalk) return WalkWithTurn();
+  if (IsDenGone() || !HasSomewhereToGo()) return EndWalk();
+  WalkWithTurn();
+  if (nodeRef->IsInPipe()) return;
+  CheckCallback();
+  CheckPathReverse();
+}
+
+void WalkController::WalkWithTurn() {
+  LegController& hub = *legControllerRef;
+  const bool isUpright = hub.IsValidRotation();
+  if (turningEnabled && facingTarget && !IsFacingObject(*facingTarget)) TurnToTarget(isUpright);
+  else incorrectFacingTime = 0;
+  if (!isUpright && turnRef->IsTurning()) turnRef->RequestStop(true);
+
+  if (hub.AnyLegGrounded()) {
+    hub.StabilizeBody(*hub.bodyBack, 35, 500);
+    hub.StabilizeBody(*hub.bodyFront, 35, 500);
+  }
+  const bool isStepping = isUpright && !turnRef->IsDoingPlantedTurn();
+  hub.SetGentle(isStepping && !hub.buckRef->IsBucking());
+  if (isStepping) {
+    CheckIsStuck();
+    for (LegGroup& group : walkingGroups) MoveGroup(group, true);
+    for (LegGroup& group : walkingGroupsBody) MoveGroup(group, false);
+    hub.RestoreRotation(hub.walkRestoreMod);
+  } else {
+    ResetLimbsAngularDrag();
+    hub.RestoreRotation(hub.GetDefaultRestoreMod());
+    hub.Stabilize();
+    CheckIsStuck();
+  }
+}
+
+/// A little off, the trunk is steered while the legs walk on. Off for longer, the dog turns on the spot.
+void WalkController::TurnToTarget(bool isUpright) {
+  static constexpr float timeBeforeTurnRequest = 0.25f;
+  if (isUpright) {
+    if (incorrectFacingTime >= timeBeforeTurnRequest && !turnRef->IsTurning()) {
+      turnRef->RequestTurn(facingTarget);
+    } else if (turnRef->IsTurning() && !turnRef->IsDoingPlantedTurn() &&
+               turnRef->ShouldBeDoingPlantedTurn(facingTarget)) {
+      turnRef->RequestStop(true);
+      turnRef->RequestTurn(facingTarget);
+    }
+    if (!turnRef->IsDoingPlantedTurn()) {
+      LegController& hub = *legControllerRef;
+      hub.TorqueBodyTowardsPoint(*hub.bodyBack, facingTarget->Position(), 300);
+      hub.TorqueBodyTowardsPoint(*hub.bodyFront, facingTarget->Position(), 300);
+    }
+  }
+  incorrectFacingTime += StepSeconds();
+}
+
+void WalkController::MoveGroup(LegGroup& group, bool isLeg) {
+  group.CheckRequirements();
+  const Vector3 torque = group.EvaluationRotation(StepSeconds());
+  if (isLeg) legControllerRef->MoveLegs(group.legs, torque);
+  else legControllerRef->MoveBodies(group.legs, torque);
+  group.AddActiveTime(StepSeconds());
+}
+
+/// A dog that does not get anywhere first drops what it carries, then bucks itself free.
+void WalkController::CheckIsStuck() {
+  static constexpr float stuckDist = 0.25f, objectDropTime = 2, stuckTime = 10;
+  const Vector3 place = legControllerRef->bodyFront->Position();
+  if ((place - lastNewPos).Length() > stuckDist * legControllerRef->GetScale()) {
+    timeNearCurrentPos = 0;
+    lastNewPos = place;
+    return;
+  }
+  if (timeNearCurrentPos >= objectDropTime) {
+    const Ref<MouthController> mouth = object->Get<MouthController>();
+    if (mouth && mouth->grabbedObject && mouth->grabbedObject != finalPathTarget) mouth->DropObject();
+  }
+  if (timeNearCurrentPos >= stuckTime) {
+    if (const Ref<DoggyBrain> brain = object->Get<DoggyBrain>()) brain->OnStuck(StepSeconds());
+    legControllerRef->buckRef->RequestBuck();
+  }
+  timeNearCurrentPos += StepSeconds();
+}

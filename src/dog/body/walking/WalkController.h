@@ -1,0 +1,136 @@
+#pragma once
+#include "dog/actions/objects/ReservableObject.h"
+#include "dog/body/walking/LegGroup.h"
+#include "dog/body/walking/PathPosition.h"
+#include "engine/scene/Object.h"
+
+class BodyBuck;
+class DogAI;
+class LegController;
+class MouthController;
+class NodeAssociationController;
+class TurnInPlace;
+struct WalkCurves;
+using TargetReachedCallback = Callback;
+
+/// How a dog goes to a target, and what counts as being there.
+struct WalkRequest {
+  bool useLooseOffset = false;             // 3 metres from the mouth are near enough, not 1.5
+  bool useSuperLooseFacingOffset = false;  // 50 metres
+  bool getClose = false;                   // 0.1 metres
+  bool isGroundPosition = false;           // the target is a point on the floor
+  bool usePointDirectly = false;           // the target's own position counts, not the nearest point of it
+  bool destroyTargetAfter = false;         // it was only made for this walk
+  std::optional<uint64_t> targetRoomUID;   // anywhere in that room will do
+  ReservableObjectType targetReservableType = ReservableObjectType::NONE;
+};
+
+/// Walks a dog to what it is told to walk to. Torque curves loop on every leg and on both trunk halves; the path comes
+/// from the navigation and is followed corner by corner. It sits on the dog's root; the hub adds it, and calls
+/// UpdateWalk in each physics step of a dog in walking mode:
+///
+///   walk->SetPathingTarget(bowl, [=] { ... });
+///   hub->StartSimulatedWalk();
+///
+/// The callback tells that the dog is there, or that it gave up. Whoever gets it ends the walk by RemoveFacingTarget
+/// and StopSimulatedWalk.
+class WalkController : public Component {
+ public:
+  // --- where to (WalkTargets.cpp)
+
+  /// Plans a path. False when there is none and the target cannot be seen either.
+  bool SetPathingTarget(Ref<Object> target, TargetReachedCallback callback = {}, const WalkRequest& newRequest = {});
+  /// Heads straight for something. A temporary target is removed with the next one.
+  void SetFacingTarget(Ref<Object> newFacingObj, TargetReachedCallback callback = {}, bool useLooseOffset = false,
+                       bool useSuperLooseFacingOffset = false, bool destroyTargetAfter = false);
+  void RemoveFacingTarget();
+  /// The dog counts as arrived where it is.
+  void FinishPathPrematurely();
+  /// The dog has met something. Another thing of the kind that it looks for will do.
+  void OnObjectInFrontOfFace(Object& met);
+
+  bool IsFollowingPath() const { return currentPathNode < path.size(); }
+  bool IsFacingObject(Object& target);
+  bool IsCloseToObject(Object& target, bool ignoreY, bool groundPosCheck);
+  /// Whether nothing that a dog has to walk around stands between the dog, or `from`, and a point.
+  bool CleanCastToPosition(Vector3 position, const Ref<Object>& optionalObj, std::optional<Vector3> from = {});
+  const std::vector<PathPosition>& GetPath() const { return path; }
+  Ref<Object> GetFacingTarget() const { return facingTarget; }
+
+  // --- the gait (WalkController.cpp)
+
+  void UpdateWalk(bool debugWalk);
+  /// In each physics step of a dog that does not walk.
+  void ResetLimbsAngularDrag();
+  /// Makes the gait groups from the walk genome's curves, once the hub has its legs.
+  void UpdateWalkingCurves(const WalkCurves& curves);
+  /// The gait is raising this leg, so its foot must not be pressed down.
+  bool IsLegMovingUp(Object& leg) const;
+  /// It walks without any path, straight on or towards what it faces.
+  void SetTrainingMode() { trainingMode = true; }
+
+  bool turningEnabled = true;     // it may turn on the spot
+  bool groundedWalkReqs = false;  // legs wait for their feet when they change direction, not when a cycle starts
+  float walkDrag = 0;             // angular drag of moving legs
+
+  void Created() override;
+
+ private:
+  // the gait
+  void WalkWithTurn();
+  void TurnToTarget(bool isUpright);
+  void MoveGroup(LegGroup& group, bool isLeg);
+  void CheckIsStuck();
+
+  // paths and arrival
+  bool IsDenGone() const;
+  bool HasSomewhereToGo();
+  void EndWalk();
+  void OnWalkEnded();
+  void ClearPath();
+  void CallCallback();
+  void SetFacingPoint(Vector3 point);
+  void WalkToNode(size_t node);
+  void PathNodeReachedCallback();
+  void CheckCallback();
+  void CheckPathReverse();
+  void ReplanPath();
+  Routine ReplanRoutine();
+  void UpdateFinalPathPosition();
+  bool IsInPositionForTarget(Object& target);
+  bool HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj);
+  Vector3 SightOrigin() const;
+  Vector3 GoalPoint() const;
+  float GetReach() const;
+  void DestroyFacingObject();
+
+  Ref<LegController> legControllerRef;
+  Ref<DogAI> aiRef;
+  Ref<NodeAssociationController> nodeRef;
+  Ref<TurnInPlace> turnRef;
+
+  std::vector<LegGroup> walkingGroups, walkingGroupsBody;
+  bool trainingMode = false;
+  float incorrectFacingTime = 0;
+  Vector3 lastNewPos;
+  float timeNearCurrentPos = 0;
+
+  Ref<Object> facingTarget;  // what it walks to now: a corner of the path, or the target itself
+  TargetReachedCallback currentCallback;
+  bool useLooseTargetDistance = false, useSuperLooseTargetDistance = false;
+  std::optional<uint64_t> lastFacingCheckFrame;
+  bool lastFacingCheckValue = false;
+  Ref<Object> lastFacingObject;
+
+  std::vector<PathPosition> path;
+  size_t currentPathNode = 0;  // past the end: it heads for the target itself
+  Ref<Object> finalPathTarget;
+  Vector3 finalPathPos;
+  TargetReachedCallback finalPathCallback;
+  WalkRequest request;                          // of this walk, or of the last one
+  std::optional<Running> currentReplanRoutine;  // stays set after a replan, until the walk ends
+
+  Ref<Object> facingObjectToDestroy;
+  std::vector<Ref<Object>> targetObjectsToDestroyOnFinish;
+  std::vector<Ref<Object>> faceCheckList;
+};

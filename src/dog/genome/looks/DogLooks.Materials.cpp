@@ -1,0 +1,117 @@
+#include "dog/genome/looks/DogLooks.h"
+
+using enum GeneticProperty;
+
+DogLooks::MaterialRange DogLooks::RangeOf(const Material& material, float mostMetal, float mostGloss) const {
+  const auto Range = [](Color base, float most) {
+    const auto Room = [&](float channel) { return std::max(most - channel, 0.f); };
+    return ColorRange{base, {Room(base.r), Room(base.g), Room(base.b), 0}};
+  };
+  return {.color = material.color,
+          .emission = material.emission,
+          .metal = material.metal,
+          .gloss = material.gloss,
+          .colorRange = Range(material.color, defaultColorMax),
+          .emissionRange = Range(material.emission, defaultEmissionColorMax),
+          .metalMax = mostMetal - material.metal,
+          .glossMax = mostGloss - material.gloss};
+}
+
+void DogLooks::SetMaterialRanges() {
+  bodyMat = RangeOf(*bodyRenderer->materials[0], bodyMatMetallicMax, bodyMatGlossMax);
+  bodyPatternMat = RangeOf(*bodyRenderer->materials[1], textureMetallicMax, textureSmoothnessMax);
+  legMat = RangeOf(*defaultLegMaterial, legMatMetallicMax, legMatGlossMax);
+  noseEarMat = RangeOf(*defaultNoseEarMaterial, noseEarMatMetallicMax, noseEarMatGlossMax);
+}
+
+Color DogLooks::ReadColor(GeneticProperty redPlus, Color base, const ColorRange& range) {
+  const auto Channel = [&](int i, float own, float less, float more) {
+    return own + Gain(GeneticProperty(int(redPlus) + 2 * i), less, more);
+  };
+  const float r = Channel(0, base.r, range.min.r, range.max.r);
+  const float g = Channel(1, base.g, range.min.g, range.max.g);
+  return {r, g, Channel(2, base.b, range.min.b, range.max.b), base.a};
+}
+
+/// The properties of each material follow each other: metallic, gloss, glow, colour.
+DogLooks::Finish DogLooks::ReadFinish(GeneticProperty metallicPlus, const MaterialRange& range) {
+  const float metal = range.metal + Gain(metallicPlus, range.metal, range.metalMax);
+  const float gloss = range.gloss + Gain(GeneticProperty(int(metallicPlus) + 2), range.gloss, range.glossMax);
+  return {ReadColor(GeneticProperty(int(metallicPlus) + 4), range.emission, range.emissionRange), metal, gloss};
+}
+
+void DogLooks::ReadMaterials() {
+  coatFinish = ReadFinish(BodyMetallicPlus, bodyMat);
+  geneColors.coat = ReadColor(BodyColorRPlus, bodyMat.color, bodyMat.colorRange);
+  limbFinish = ReadFinish(LegMetallicPlus, legMat);
+  geneColors.limb = ReadColor(LegColorRPlus, legMat.color, legMat.colorRange);
+  markFinish = ReadFinish(NoseEarMetallicPlus, noseEarMat);
+  geneColors.mark = ReadColor(NoseEarColorRPlus, noseEarMat.color, noseEarMat.colorRange);
+}
+
+float DogLooks::OldAge() const {
+  return SmoothShare(ageRatio, 0.84f, 1);
+}
+
+/// Random genomes shine, glow and gleam a little all over, which looks like wet plastic. So only those near the top of
+/// the range do, and felt stays felt.
+void DogLooks::Wear(const std::shared_ptr<Material>& material, Color color, const Finish& finish, Color glow) {
+  const Color own = finish.emission;
+  const float strength = 0.55f * SmoothShare(std::max({own.r, own.g, own.b}), 0.8f, 0.95f);
+  material->color = color;
+  material->emission = {glow.r + own.r * strength, glow.g + own.g * strength, glow.b + own.b * strength, own.a};
+  material->metal = 0.75f * SmoothShare(finish.metal, 0.55f, 0.95f);
+  material->gloss = 0.12f + 0.6f * finish.gloss * finish.gloss;
+  if (isGhost) ghostMats.push_back({material, material->emission, color.a});
+}
+
+void DogLooks::PaintMaterials() {
+  ColorScheme drawn = geneColors.Harmonised();
+  drawn.coat = Mix(drawn.coat, {0.93f, 0.91f, 0.89f, drawn.coat.a}, 0.25f * OldAge());
+  drawn.limb = Mix(drawn.limb, {0.95f, 0.93f, 0.91f, drawn.limb.a}, 0.5f * OldAge());
+  const auto Paint = [&](const std::shared_ptr<Material>& base, const std::shared_ptr<Material>& ghost, Color color,
+                         const Finish& finish) {
+    auto own = std::make_shared<Material>(isGhost && ghost ? *ghost : *base);
+    color.a = own->color.a;
+    Wear(own, color, finish, isGhost ? own->emission * color : own->emission);
+    return own;
+  };
+  coat = Paint(bodyRenderer->materials[0], ghostBodyMat, drawn.coat, coatFinish);
+  limb = Paint(defaultLegMaterial, ghostFaceMat, drawn.limb, limbFinish);
+  mark = Paint(defaultNoseEarMaterial, ghostNoseEarsMat, drawn.mark, markFinish);
+  if (const CheatLooks* cheats = Cheats()) WearChosen(*cheats);
+  bodyRenderer->materials[0] = coat;
+  for (const Ref<MeshRenderer>& skin : faceHolder->GetAllBelow<MeshRenderer>()) {
+    skin->materials.resize(std::max<size_t>(skin->materials.size(), 1));
+    skin->materials[0] = skin->object->Parent()->name == "NoseHolder" ? mark : limb;
+  }
+}
+
+void DogLooks::WearChosen(const CheatLooks& cheats) {
+  if (cheats.bodyMat) coat = std::make_shared<Material>(*cheats.bodyMat);  // its creases are the dog's own
+  if (cheats.noseEarMat) mark = cheats.noseEarMat;
+  if (!cheats.legMat) return;
+  limb->color = cheats.legMat->color;
+  limb->emission = cheats.legMat->emission;
+  limb->metal = cheats.legMat->metal;
+  limb->gloss = cheats.legMat->gloss;
+}
+
+void DogLooks::GhostlyAlphaColorShift(float glow) {
+  currentGhostlyAlpha = std::clamp(glow, 0.f, 1.f);
+  const float lit = currentGhostlyAlpha;
+  for (const auto& [material, emission, opacity] : ghostMats) {
+    material->color.a = opacity * lit;
+    material->emission = {emission.r * lit, emission.g * lit, emission.b * lit, emission.a};
+  }
+}
+
+void DogLooks::RequestGhostlyColorShift(float glow) {
+  if (isGhost && glow > currentGhostlyAlpha)
+    GhostlyAlphaColorShift(std::min(glow, currentGhostlyAlpha + ghostlyAlphaAttackRate * FrameSeconds()));
+}
+
+void DogLooks::EachFrame() {
+  if (isGhost && currentGhostlyAlpha > 0)
+    GhostlyAlphaColorShift(currentGhostlyAlpha - ghostlyAlphaDecayRate * FrameSeconds());
+}

@@ -1,4 +1,0 @@
-#include "dog/registry/DogCore.h"
-
-COMPONENT(DogCore)
-COMPONENT(CrackedDogCore)

@@ -1,0 +1,4 @@
+#include "dog/registry/memorials/DogCore.h"
+
+COMPONENT(DogCore)
+COMPONENT(CrackedDogCore)

@@ -1,0 +1,26 @@
+#pragma once
+#include "dog/registry/memorials/CoreQuality.h"
+#include "engine/scene/Component.h"
+#include "persistence/records/DogRecords.h"
+
+/// What a dead dog leaves: the dog can be remembered by it.
+class DogCore : public Component {
+ public:
+  SaveableDogCore dog;
+  FIELDS(dog)
+
+  void TransferDogDataFromCore(const DogCore& oldCore) { dog = oldCore.dog; }
+
+  SaveableDogCore Save() const { return dog; }
+  void Load(const SaveableDogCore& record) { dog = record; }
+};
+
+/// A core that was broken open, to be eaten.
+class CrackedDogCore : public Component {
+ public:
+  CoreQuality quality = CoreQuality::LOW;
+  FIELDS(quality)
+
+  SaveableCrackedCore Save() const { return {quality}; }
+  void Load(const SaveableCrackedCore& record) { quality = record.quality; }
+};

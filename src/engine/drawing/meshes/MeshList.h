@@ -1,0 +1,49 @@
+#pragma once
+#include <span>
+
+#include "engine/drawing/View.h"
+#include "engine/drawing/meshes/Material.h"
+#include "engine/drawing/meshes/Mesh.h"
+
+/// Collects the meshes of one view and writes down the numbers that the shaders need for each.
+class MeshList {
+ public:
+  explicit MeshList(const View& view) : view(view) {}
+
+  const View& view;
+
+  struct Wear {
+    std::span<const std::shared_ptr<Material>>
+        materials;                          // for each part; what has none is not drawn, but for the first part
+    std::optional<Vector2> tiling, offset;  // in place of those of the materials
+    int sortingOrder = 0;
+    bool showsShadows = true;
+  };
+  /// `bones` are the places of the mesh's bones, or one place when it has none.
+  void Add(const Mesh& mesh, std::span<const Pose> bones, const Wear& wear);
+
+  // --- for the drawing code
+
+  struct Item {
+    const Mesh* mesh;
+    const Material* material;
+    size_t part;
+    size_t place, surface;  // the first rows of its uniform blocks
+    int sortingOrder, queue;
+    float depth;  // of its middle, in metres in front of the eye
+    bool isMirrored, isSeeThrough;
+    bool isSeen = true, castsShadow = false;
+    const Object* whole = nullptr;  // the top object that it belongs to
+  };
+  std::vector<Item> items;
+
+  /// The uniform blocks "Place" and "Surface", one after the other, as laid out by std140.
+  using Row = std::array<float, 4>;
+  std::vector<Row> rows;
+  static constexpr size_t mostPlaceRows = 1 + 3 * 32, surfaceRows = 5;
+  static const char blocks[];            // the same in the language of shaders
+  static constexpr size_t rowStep = 16;  // blocks begin at multiples of this, as graphics cards want it
+
+ private:
+  size_t BeginBlock();
+};

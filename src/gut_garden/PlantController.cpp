@@ -1,3 +1,0 @@
-#include "gut_garden/PlantController.h"
-
-COMPONENT(PlantController)

@@ -1,0 +1,3 @@
+#include "gut_garden/garden/PlantController.h"
+
+COMPONENT(PlantController)

@@ -1,3 +1,0 @@
-#include "home/Hole.h"
-
-COMPONENT(Hole)

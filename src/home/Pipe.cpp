@@ -1,3 +1,0 @@
-#include "home/Pipe.h"
-
-COMPONENT(Pipe)

@@ -1,0 +1,30 @@
+#include "home/construction/NodeAssociationController.h"
+
+#include "core/objects/ObjectUtil.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/NavmeshHelper.h"
+#include "dog/actions/objects/InteractableBase.h"
+#include "home/construction/BuildObjectInfo.h"
+
+COMPONENT(NodeAssociationController)
+
+void NodeAssociationController::SetCurrentPipe(Ref<Object> newPipe) {
+  const Ref<BuildObjectInfo> info = newPipe ? newPipe->Get<BuildObjectInfo>() : nullptr;
+  currentPipe = info ? std::optional(info->GetUID()) : std::nullopt;
+}
+
+std::vector<PathPosition> NodeAssociationController::GetPathToTarget(Ref<Object> target,
+                                                                     bool useTargetPosDirectly) const {
+  if (!target) {
+    Log::Error("Attempting to path a null object.");
+    return {};
+  }
+  const Ref<InteractableBase> interactable = target->Get<InteractableBase>();
+  const Vector3 aim = useTargetPosDirectly ? target->Position()
+                      : interactable       ? interactable->GetInteractionPoint()
+                                           : ObjectUtil::GetObjCenter(target);
+  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, aim);
+  const auto navmesh = Global<NavmeshHelper>();
+  if (!floor || !navmesh) return {};
+  return navmesh->GetPath(object, *floor);
+}

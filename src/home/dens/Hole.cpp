@@ -1,0 +1,3 @@
+#include "home/dens/Hole.h"
+
+COMPONENT(Hole)

@@ -1,0 +1,3 @@
+#include "home/pipes/Pipe.h"
+
+COMPONENT(Pipe)

@@ -1,3 +1,0 @@
-#include "player/ObjectGrabber.h"
-
-COMPONENT(ObjectGrabber)

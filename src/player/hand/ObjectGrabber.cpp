@@ -1,0 +1,3 @@
+#include "player/hand/ObjectGrabber.h"
+
+COMPONENT(ObjectGrabber)

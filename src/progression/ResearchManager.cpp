@@ -1,3 +1,0 @@
-#include "progression/ResearchManager.h"
-
-COMPONENT(ResearchManager)

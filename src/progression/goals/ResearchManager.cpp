@@ -1,0 +1,3 @@
+#include "progression/goals/ResearchManager.h"
+
+COMPONENT(ResearchManager)

@@ -1,0 +1,22 @@
+#pragma once
+
+// Save files hold the numbers: members keep theirs for ever, and new ones go to the end.
+
+enum class TutorialState {
+  WELCOME_CONVO,
+  NEW_DOG_CONVO,
+  DOG_STORAGE_CONVO,
+  DOG_STORAGE_OPEN_WAIT,
+  DOG_STORAGE_CLOSE_WAIT,
+  DOG_HATCH_CONVO,
+  DISPENSER_BUILD_PROMPT,
+  FEED_DOG_PROMPT,
+  MUTATION_CONVO,
+  MUTATION_PROMPT,
+  MUTATION_WAIT,
+  MUTATION_FINISHED_CONVO,
+  INCUBATOR_BUILD_PROMPT,
+  INCUBATOR_USE_PROMPT,
+  FINAL_UNLOCKS,
+  FINISHED
+};

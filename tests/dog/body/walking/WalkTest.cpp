@@ -1,0 +1,191 @@
+#include <gmock/gmock.h>
+
+#include "dog/body/developer/WalkTrials.h"
+#include "dog/body/legs/BodyBuck.h"
+#include "dog/body/walking/TurnInPlace.h"
+#include "dog/body/walking/WalkController.h"
+#include "dog/mind/decision/DogAI.h"
+#include "engine/base/Log.h"
+#include "engine/physics/Joint.h"
+#include "home/construction/BuildObjectInfo.h"
+#include "home/construction/NodeAssociationController.h"
+
+// --- shares with a margin: a change of physics, template or walk that spoils the dogs shows
+
+static constexpr int bodies = 24;
+
+static int64_t Count(const std::function<bool(int)>& isDone) {
+  return std::ranges::count(Collect<char>(bodies, [&](int i) { return char(isDone(i)); }), char(1));
+}
+
+TEST(WalkTrialsTest, DogsOfAllSizesWalk) {
+  EXPECT_GE(Count([](int i) { return TryWalking(TrialBuild(i), i, i % 2 ? 35 : 0, 10).IsGood(); }), bodies - 5);
+}
+
+TEST(WalkTrialsTest, SoDoDogsGrownFromAnyGenome) {
+  EXPECT_GE(Count([](int i) { return TryWalking(RandomGrownDog(i), i, 0, 10).IsGood(); }), bodies - 5);
+}
+
+TEST(WalkTrialsTest, AfterAWalkTheyComeToRest) {
+  const auto Rests = [](int i) {
+    DogTrial trial(TrialBuild(i), i, TrialHeading(i));
+    TryWalking(trial, 0, 2 + float(i) / bodies);
+    trial.hub->StopSimulatedWalk();
+    trial.hub->walkControllerRef->RemoveFacingTarget();
+    trial.isKeptAwake = false;
+    trial.TickFor(7);
+    return trial.IsStanding() && trial.hub->bodyFront->Get<Body>()->IsAsleep();
+  };
+  EXPECT_GE(Count(Rests), bodies - 7);
+}
+
+TEST(WalkTrialsTest, CentipedesHoldTogether) {
+  const WalkResult result =
+      TryWalking(BodyBuild{.front = {.pairs = 15, .girth = -0.55f}, .back = {.pairs = 15, .girth = -0.55f}}, 0, 0, 5);
+  EXPECT_THAT(result.distance, testing::AllOf(testing::Gt(2), testing::Lt(15)));
+}
+
+TEST(WalkTrialsTest, TheyReachWhatIsBehindThem) {
+  EXPECT_GE(Count([](int i) { return TryReaching(TrialBuild(i), i, 180, 5, 30) >= 0; }), bodies - 5);
+}
+
+TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
+  EXPECT_GE(Count([](int i) { return i % 2 == 0 || TryTurningInCorner(TrialBuild(i), i, 15) >= 0; }), bodies - 3);
+  EXPECT_GE(Count([](int i) { return i % 2 == 1 || TryFollowingCorners(TrialBuild(i), i, 60) >= 0; }), bodies - 7);
+}
+
+// --- where to
+
+struct WalkTest : testing::Test {
+  WalkTest() {
+    trial.dog->Get<DogAI>()->behaviorInterrupted.Listen(trial.hub, [this] { ++interruptions; });
+    Log::isPrinted = false;
+    Log::Clear();
+  }
+  ~WalkTest() override { Log::isPrinted = true; }
+
+  Ref<Object> Target(Vector3 place) {
+    const Ref<Object> target = trial.world.Make("Target");
+    target->SetPosition(place);
+    return target;
+  }
+  void Walk(Ref<Object> target, const WalkRequest& request = {.isGroundPosition = true}) {
+    walk->SetPathingTarget(
+        target, [this] { ++arrivals; }, request);
+    trial.hub->StartSimulatedWalk();
+  }
+
+  DogTrial trial{{}};
+  const Ref<WalkController> walk = trial.hub->walkControllerRef;
+  int arrivals = 0, interruptions = 0;
+};
+
+TEST_F(WalkTest, WithNothingLeftToWalkToItStops) {
+  AddGround(trial);
+  walk->SetFacingTarget(Target({-5, 0, 0}), [this] { ++arrivals; });
+  trial.hub->StartSimulatedWalk();
+  trial.TickFor(0.1f);
+  EXPECT_FALSE(trial.hub->IsWalking());
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_EQ(interruptions, 1);
+
+  // A target that cannot be reached: on an island.
+  EXPECT_FALSE(walk->SetPathingTarget(Target({-500, 0, 0}), [this] { ++arrivals; }));
+  EXPECT_EQ(arrivals, 2);
+  EXPECT_EQ(interruptions, 2);
+}
+
+TEST_F(WalkTest, ItIsThereAsSoonAsItIsNearEnough) {
+  AddGround(trial);
+  Walk(Target({-6, 0, 0}));
+  trial.TickFor(8);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_EQ(interruptions, 0);
+  walk->RemoveFacingTarget();
+  EXPECT_EQ(arrivals, 1);  // told once
+  EXPECT_TRUE(walk->GetPath().empty());
+  EXPECT_FALSE(trial.world.Find("TempFacingTarget (FacingPoint) Dog"));
+}
+
+TEST_F(WalkTest, ItPlansAgainWhenTheTargetHasGoneBehindAWall) {
+  AddGround(trial, {{{-6, 1, 0}, {0.25f, 1, 4}}});
+  const Ref<Object> target = Target({-4, 0, 4});
+  Walk(target);
+  trial.TickFor(0.2f);
+  const size_t corners = walk->GetPath().size();
+  target->SetPosition({-9, 0, 0});
+  trial.TickFor(0.2f);
+  EXPECT_GT(walk->GetPath().size(), corners);
+  EXPECT_EQ(arrivals, 0);
+}
+
+TEST_F(WalkTest, InAPipeItPlansOnceItIsOut) {
+  AddGround(trial);
+  const Ref<Object> pipe = trial.world.Make("Pipe");
+  pipe->Add<BuildObjectInfo>();
+  trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(pipe);
+  Walk(Target({-9, 0, 0}));
+  trial.TickFor(1);
+  EXPECT_TRUE(trial.hub->IsWalking());
+  EXPECT_TRUE(walk->GetPath().empty());
+  trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(nullptr);
+  trial.TickFor(15);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_EQ(interruptions, 0);
+}
+
+TEST_F(WalkTest, ItTakesNoShortCutThatOnlyItsEyesFitThrough) {
+  for (const auto& [gap, isCut] : {std::pair(0.3f, false), std::pair(1.2f, true)}) {
+    DogTrial own({});
+    const Ref<WalkController> walker = own.hub->walkControllerRef;
+    AddGround(own, {{{-6, 1, 0}, {0.25f, 1, 4}}});
+    const Ref<Object> target = own.world.Make("Target");
+    target->SetPosition({-12, 0, 4 + gap});
+    own.dog->SetPosition({0, 0, 1});
+    walker->SetPathingTarget(target, {}, {.isGroundPosition = true});
+    own.dog->SetPosition({0, 0, 4 + gap});  // from here the target is in sight, past the end of the wall
+    own.hub->StartSimulatedWalk();
+    own.TickFor(0.1f);
+    EXPECT_EQ(walker->GetFacingTarget() == target, isCut) << gap;
+  }
+}
+
+TEST_F(WalkTest, ADenThatIsGoneEndsTheWalk) {
+  AddGround(trial);
+  Walk(Target({-8, 0, 0}));
+  const_cast<PathPosition&>(walk->GetPath().back()).denUID = 77;
+  trial.TickFor(0.1f);
+  EXPECT_FALSE(trial.hub->IsWalking());
+  EXPECT_EQ(interruptions, 1);
+}
+
+TEST_F(WalkTest, AStuckDogBucks) {
+  AddGround(trial);
+  trial.hub->bodyFront->Add<Joint>()->settings = JointSettings::Fixed(nullptr);
+  Walk(Target({-9, 0, 0}));
+  bool hasBucked = false;
+  for (int i = 0; i < 50 * 12; ++i) {
+    trial.Tick();
+    hasBucked |= trial.hub->buckRef->IsBucking();
+    if (i == 50 * 9) {
+      EXPECT_FALSE(hasBucked);
+    }
+  }
+  EXPECT_TRUE(hasBucked);
+}
+
+TEST_F(WalkTest, DeathEndsTurnsAndWalks) {
+  AddGround(trial);
+  Walk(Target({6, 0, 0}));
+  trial.TickFor(1);
+  EXPECT_TRUE(trial.hub->turnRef->IsDoingPlantedTurn());
+  std::vector<Ref<Object>> parts;
+  trial.hub->OnDie({}, parts);
+  trial.TickFor(0.1f);
+  EXPECT_FALSE(trial.hub->turnRef->IsTurning());
+  trial.hub->turnRef->RequestTurn(90.f);
+  trial.TickFor(2);
+  EXPECT_FALSE(trial.hub->turnRef->IsTurning());
+  EXPECT_FALSE(trial.world.Find("Turnstyle"));
+  EXPECT_TRUE(Log::lines.empty());
+}
