@@ -25,4 +25,7 @@ struct InventoryItem {
   bool updateObjectRotationForIcon = true;                  // only for those who make the icons
   FIELDS(startUnlocked, placeableObjectOverride, type, setType, rarity, itemName, canSpawnThroughCheats,
          itemNameLocalized, itemDescriptionLocalized, itemBlueprint, icon, updateObjectRotationForIcon)
+
+  std::string GetName() const;
+  std::string GetDescription() const;
 };

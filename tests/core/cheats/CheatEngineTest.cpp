@@ -80,12 +80,12 @@ TEST_F(Cheating, CommandsChangeDogs) {
   EXPECT_EQ(registry->GetAllObjectsForTag(TagsEnum::FOOD).size(), 3);
 
   CheatEngine::AddUnfertilizedEggToInventory(80);
-  EXPECT_EQ(inventory->playerInventory.heldEggs.size(), 50);
+  EXPECT_EQ(inventory->playerInventory.GetNumberOfHeldEggs(false), 50);
   Global<SceneManagerBase>()->currentGameMode = GameMode::BREEDING;
   CheatEngine::AddUnfertilizedEggToInventory(1);
-  EXPECT_EQ(inventory->playerInventory.heldEggs.size(), 50) << "not in the breeding centre";
+  EXPECT_EQ(inventory->playerInventory.GetNumberOfHeldEggs(false), 50) << "not in the breeding centre";
   CheatEngine::AddUnfertilizedEggToInventory(1, true);
-  EXPECT_EQ(inventory->playerInventory.heldEggs.size(), 51) << "unless the game itself does it";
+  EXPECT_EQ(inventory->playerInventory.GetNumberOfHeldEggs(false), 51) << "unless the game itself does it";
 
   CheatEngine::DestroyAllDogs({}, false, true);
   Frame();

@@ -38,8 +38,7 @@ TEST_F(SmallHome, LostEggsAreCollectedAndDudsRemoved) {
   Frame();
   Frame();
   EXPECT_FALSE(good || dud);
-  ASSERT_EQ(inventory->playerInventory.heldEggs.size(), 1);
-  EXPECT_TRUE(inventory->playerInventory.heldEggs[0].fertilized);
+  EXPECT_EQ(inventory->playerInventory.GetNumberOfHeldEggs(true), 1);
   EXPECT_EQ(Held(ball), 0);
   EXPECT_FALSE(Log::Has("This shouldn't have been possible"));
 }

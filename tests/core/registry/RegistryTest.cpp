@@ -113,8 +113,8 @@ TEST_F(SmallHome, RemovedObjectsReturnToTheInventory) {
   for (const Ref<Object>& obj : {lost, used, poop, core}) obj->Remove();
   Frame();
   EXPECT_EQ(Held(ball), 1);
-  ASSERT_EQ(inventory->playerInventory.heldDogCores.size(), 1);
-  EXPECT_EQ(inventory->playerInventory.heldDogCores[0].dogName, "Rex");
+  ASSERT_EQ(inventory->playerInventory.GetNumberOfHeldDogCores(), 1);
+  EXPECT_EQ(inventory->playerInventory.GetFirstSavedDogCore()->dogName, "Rex");
 
   const Ref<Object> left = Spawn(ball, {});
   left->Get<::RegisterTaggedObject>()->spawnOnDestroy = inventory->GetItemForPath(apple);
@@ -148,7 +148,7 @@ TEST_F(SmallHome, QuittingReturnsNothing) {
   struct Accountant : Component {
     int* count = nullptr;
     Ref<InventoryManager> inventory;
-    void Removed() override { *count = int(inventory->playerInventory.heldItems.size()); }
+    void Removed() override { *count = int(inventory->playerInventory.GetHeldItems().size()); }
   };
   int held = -1;
   const auto accountant = world.Make("Last")->Add<Accountant>();

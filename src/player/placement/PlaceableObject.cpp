@@ -1,0 +1,35 @@
+#include "player/placement/PlaceableObject.h"
+
+#include "core/objects/ObjectUtil.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
+
+COMPONENT(PlaceableObject)
+
+void PlaceableObject::Created() {
+  if (!object->Get<BoundingBoxComponent>()) object->Add<BoundingBoxComponent>();
+}
+
+void PlaceableObject::StoreDefaultMaterials() {
+  for (const Ref<MeshRenderer>& renderer : object->GetAllBelow<MeshRenderer>(Include::All))
+    defaultMaterials.push_back({renderer, renderer->materials});
+}
+
+void PlaceableObject::SetMaterials(const std::shared_ptr<Material>& material) {
+  if (!material) {
+    if (!defaultMaterials.empty()) RestoreMaterials();
+    return;
+  }
+  if (defaultMaterials.empty()) StoreDefaultMaterials();
+  for (const OwnLook& look : defaultMaterials)
+    if (look.renderer) look.renderer->materials = {material};
+}
+
+void PlaceableObject::RestoreMaterials() {
+  if (defaultMaterials.empty())
+    return Log::Error("Attempting to restore material state for object: " + ObjectUtil::Describe(object) +
+                      " but the original materials were never saved.");
+  for (const OwnLook& look : defaultMaterials)
+    if (look.renderer) look.renderer->materials = look.materials;
+  defaultMaterials.clear();
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+
+#include "engine/scene/Template.h"
+
+class Material;
+class MeshRenderer;
+
+enum class PlaceableObjectState { DEFAULT, VALID_PLACEMENT, INVALID_PLACEMENT, SELECTED_FOR_MOVE, SELECTED_FOR_DELETE };
+
+/// On everything that stands on a floor grid. Such things are neither pushed aside nor thrown away by hand.
+class PlaceableObject : public Component {
+ public:
+  bool canBeMoved = true;  // by the player
+  bool isDen = false;      // the den has a say in that, too
+  Event editStartEvents, editEndEvents;
+  FIELDS(canBeMoved, isDen, editStartEvents, editEndEvents)
+
+  PlaceableObjectState GetState() const { return currentState; }
+  void SetState(PlaceableObjectState state) { currentState = state; }
+
+  /// Dresses all of it in one material; with none, in its own ones again.
+  void SetMaterials(const std::shared_ptr<Material>& material);
+  void RestoreMaterials();
+
+  void Created() override;
+
+ private:
+  void StoreDefaultMaterials();
+
+  struct OwnLook {
+    Ref<MeshRenderer> renderer;
+    std::vector<std::shared_ptr<Material>> materials;
+  };
+  std::vector<OwnLook> defaultMaterials;  // while it wears another one
+  PlaceableObjectState currentState = PlaceableObjectState::DEFAULT;
+};
