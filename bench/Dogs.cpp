@@ -1,5 +1,5 @@
 // What random dogs' bodies can do, and what they cost.
-// Usage: bench_Dogs [stand|getup|reflexes|poses|legs|cost] [dogs] [grown]
+// Usage: bench_Dogs [stand|getup|reflexes|poses|limp|legs|cost] [dogs] [grown]
 #include <cstdio>
 #include <ctime>
 
@@ -38,6 +38,16 @@ static Outcome Sit(const TrialDog& dog, int i) {
   return {result.IsGood(), result.slope};
 }
 
+static Outcome GoLimp(const TrialDog& dog, int i) {
+  const LimpResult result = TryGoingLimp(dog, i, false);
+  return {result.height < 0.5f && result.stands, result.height * 100};
+}
+
+static Outcome RollOver(const TrialDog& dog, int i) {
+  const LimpResult result = TryGoingLimp(dog, i, true);
+  return {result.wasOnBack && result.stands, result.height * 100};
+}
+
 /// Twenty dogs that sleep, and then walk side by side.
 static void Cost() {
   World world;
@@ -72,6 +82,10 @@ int main(int argc, char** argv) {
   if (bench.Wants("poses")) {
     bench.Report("give paw", "degrees", GivePaw);
     bench.Report("sit", "degrees", Sit);
+  }
+  if (bench.Wants("limp")) {
+    bench.Report("go limp", "% high", GoLimp);
+    bench.Report("roll over", "% high", RollOver);
   }
   if (bench.isGrown) return 0;
   if (bench.Wants("legs")) {

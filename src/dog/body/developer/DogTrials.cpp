@@ -14,6 +14,7 @@
 #include "core/space/RaycastUtil.h"
 #include "core/util/AngleUtil.h"
 #include "dog/body/legs/BodyBuck.h"
+#include "dog/body/legs/Limb.h"
 #include "dog/body/legs/SmartMotion.h"
 #include "dog/body/legs/Stabilizer.h"
 #include "dog/mind/brain/DoggyBrain.h"
@@ -189,6 +190,14 @@ PawResult TryGivingPaw(const TrialDog& kind, int seed) {
   return result;
 }
 
+static bool StandsAgain(DogTrial& trial) {
+  for (int second = 0; second < 10; ++second) {
+    trial.TickFor(1);
+    if (trial.IsStanding()) return true;
+  }
+  return false;
+}
+
 SitResult TrySitting(const TrialDog& kind, int seed) {
   DogTrial trial(kind, seed, TrialHeading(seed));
   trial.TickFor(1);
@@ -224,7 +233,33 @@ SitResult TrySitting(const TrialDog& kind, int seed) {
   SitResult result{.slope = hub.IsOffBalance(*hub.bodyBack, 45) ? 0 : std::asin(spine.y) * 180 / pi,
                    .isDown = RumpHeight() < standingRump / 3};
   Hold(false);
-  for (float time = 0; time < 10 && !result.stands; time += 1) trial.TickFor(1), result.stands = trial.IsStanding();
+  result.stands = StandsAgain(trial);
+  return result;
+}
+
+LimpResult TryGoingLimp(const TrialDog& kind, int seed, bool isRolled) {
+  DogTrial trial(kind, seed, TrialHeading(seed));
+  trial.isKeptAwake = false;
+  trial.TickFor(3);
+  LegController& hub = *trial.hub;
+  hub.FreezeMotion();
+  hub.buckRef->LockBucks();
+  std::vector<std::pair<Ref<Limb>, int>> keys;
+  for (const LegStructure& leg : hub.GetAllLegStructures()) keys.push_back({leg.limb, leg.limb->RequestSleep()});
+  LimpResult result;
+  for (float time = 0; time < 3; time += trial.world.clock.step) {
+    if (isRolled && !result.wasOnBack)
+      for (const Ref<Object>& half : {hub.bodyFront, hub.bodyBack})
+        half->Get<Body>()->AddTorque({(time < 0.75f ? 125 : 2000) * trial.scale * trial.scale, 0, 0}, Axes::Own);
+    trial.Tick();
+    result.wasOnBack |= (hub.bodyFront->Rotation() * Vector3{0, 1, 0}).y <= -0.95f;
+  }
+  const float middle = (hub.bodyFront->Position().y + hub.bodyBack->Position().y) / 2;
+  result.height = (middle - trial.belly) / (trial.standingHeight - trial.belly);
+  for (const auto& [limb, key] : keys) limb->RequestWakeUp(key);
+  hub.UnfreezeMotion();
+  hub.buckRef->UnlockBucks();
+  result.stands = StandsAgain(trial);
   return result;
 }
 
@@ -235,7 +270,9 @@ void InParallel(int count, size_t resultSize, void* results, const std::function
   auto* next = new (shared) std::atomic<int>(0);
   char* slots = static_cast<char*>(shared) + header;
   std::vector<pid_t> workers;
-  for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) {
+  const char* asked = std::getenv("TRIAL_PROCESSES");
+  const int processes = std::max(asked ? std::atoi(asked) : int(std::thread::hardware_concurrency()), 1);
+  for (int i = 0; i < processes; ++i) {
     const pid_t worker = fork();
     if (worker == 0) {
       [&]() noexcept {  // a worker that throws ends here, or it would go on as one more caller

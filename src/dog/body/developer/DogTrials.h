@@ -84,7 +84,16 @@ struct SitResult {
 };
 SitResult TrySitting(const TrialDog& kind, int seed);
 
-/// Calls run(0) to run(count - 1), in one process a processor; each fills its own slot of the shared results.
+/// All legs go slack for three seconds. Meanwhile the trunk may be rolled by torques of its own.
+struct LimpResult {
+  float height = 1;  // of the belly in the end, as a share of that of the standing dog
+  bool wasOnBack = false;
+  bool stands = false;  // again, within ten seconds
+};
+LimpResult TryGoingLimp(const TrialDog& kind, int seed, bool isRolled);
+
+/// Calls run(0) to run(count - 1), in one process a processor, or as many as the environment's TRIAL_PROCESSES says;
+/// each fills its own slot of the shared results.
 void InParallel(int count, size_t resultSize, void* results, const std::function<void(int, void*)>& run);
 
 template <class Result>

@@ -39,7 +39,6 @@ void LegController::PreInitialize() {
     Body& body = *segment->Get<Body>();
     body.maxSpin = maxBodyAngularVelocity;
     body.angularDrag = bodyAngularDrag;
-    body.maxTorque = bodyMaxTorque * scale * scale;
     body.mass = sturdiness * scale * (segment == bodyFront ? bodyFrontWeight : bodyBackWeight);
   }
 }
@@ -56,7 +55,7 @@ void LegController::Initialize() {
   }
   SetupWalkingGroups();
   SetupAbs();
-  ShiftCentresOfMass();
+  ShiftCentresOfMass(1);
   SetupCollisionHelpers();
   SetupParts();
   buckRef = object->Add<BodyBuck>();
@@ -86,7 +85,6 @@ void LegController::SetupLeg(const Ref<Object>& leg) {
     if (const Ref<Body> body = child->Get<Body>()) {
       body->maxSpin = maxLegAngularVelocity;
       body->angularDrag = legAngularDrag;
-      body->maxTorque = legMaxTorque * scale * scale;
     }
   structure.stabilizer->Initialize();
   allLegStructures.push_back(structure);
@@ -122,10 +120,12 @@ void LegController::SetupParts() {
   dogWeight = 0;
   for (const Ref<Body>& body : object->GetAllBelow<Body>()) {
     const Ref<Object> parent = body->object->Parent();
-    const bool isWeighed = body->object == bodyFront.Get() || body->object == bodyBack.Get() || IsLegHolder(*parent);
-    if (!isWeighed) body->mass *= scale;
+    const bool isTrunk = body->object == bodyFront.Get() || body->object == bodyBack.Get(),
+               isLeg = IsLegHolder(*parent);
+    if (!isTrunk && !isLeg) body->mass *= scale;
+    const float maxTorque = isTrunk ? bodyMaxTorque : isLeg ? legMaxTorque : std::numeric_limits<float>::infinity();
     dogWeight += body->mass;
-    parts.push_back({body->object, body, {}, body->maxTorque});
+    parts.push_back({body->object, body, {}, maxTorque * scale * scale});
   }
   dogWeightPercentage = dogWeight / defaultDogWeight;
   scaledDogWeightPercentage = (dogWeightPercentage + dogWeightPercentage * dogWeightPercentage) / 2;
@@ -150,11 +150,11 @@ void LegController::IgnoreTrunk(Object& part) const {
         object->world.Get<Physics>().Ignore(*own, *trunk);
 }
 
-/// The weight hangs low, so that a dog rolls onto its feet.
-void LegController::ShiftCentresOfMass() {
+/// The weight hangs low, so that a dog rolls onto its feet. A share of -1 takes that back.
+void LegController::ShiftCentresOfMass(float share) {
   const auto Shift = [&](const Ref<Object>& segment, Vector3 offset) {
     Body& body = *segment->Get<Body>();
-    body.SetCentreOfMass(body.CentreOfMass() + offset * segment->Scale());
+    body.SetCentreOfMass(body.CentreOfMass() + offset * segment->Scale() * share);
   };
   Shift(bodyFront, bodyFrontCenterOfMassOffset);
   Shift(bodyBack, bodyBackCenterOfMassOffset);
@@ -177,13 +177,14 @@ void LegController::SetupCollisionHelpers() {
 void LegController::EachStep() {
   RepairPosition();
   if (isDead || !initialized) return;
+  isGentle = false;
+  UpdateLimpness();
   if (!frozen) {
     simulatedKeyPresses.clear();
     if (inputSim && inputSim->HasSimulatedInput()) simulatedKeyPresses = inputSim->GetSimulatedInput();
     if (isWalking) {
       walkControllerRef->UpdateWalk(false);
     } else {
-      SetGentle(false);
       walkControllerRef->ResetLimbsAngularDrag();
       RestoreRotation(defaultRestoreMod);
       Stabilize();
@@ -192,12 +193,11 @@ void LegController::EachStep() {
   ApplyTorques();
 }
 
-void LegController::SetGentle(bool gentle) {
-  if (gentle == isGentle) return;
-  isGentle = gentle;
-  const float share = gentle ? std::pow(std::min(GetScale(), 1.f), 1.1f) : 1;
-  for (const Part& part : parts)
-    if (part.body) part.body->maxTorque = part.maxTorque * share;
+/// A limp dog stays on whichever side it is laid.
+void LegController::UpdateLimpness() {
+  const auto IsSlack = [](const LegStructure& leg) { return leg.limb->IsSuppressed(); };
+  const bool isNowLimp = !allLegStructures.empty() && std::ranges::all_of(allLegStructures, IsSlack);
+  if (std::exchange(isLimp, isNowLimp) != isNowLimp) ShiftCentresOfMass(isLimp ? -1 : 1);
 }
 
 void LegController::RestoreRotation(Vector3 modifier) {
@@ -210,9 +210,11 @@ void LegController::Stabilize() {
 }
 
 void LegController::ApplyTorques() {
+  const float share = isGentle ? std::pow(std::min(GetScale(), 1.f), 1.1f) : 1;
   for (Part& part : parts) {
     if (!part.body || Dot(part.torque, part.torque) < leastTorque * leastTorque) continue;
-    part.body->AddTorque(part.torque * torqueFactor, Axes::Own);
+    const float factor = std::min(torqueFactor, part.maxTorque * share / part.torque.Length());
+    part.body->AddTorque(part.torque * factor, Axes::Own);
     part.torque = {};
   }
 }

@@ -58,7 +58,8 @@ enum class LooseAbsLock { LEG_TENSION, THROWING_OBJECT, GRABBED, SITTING };
 ///
 /// A dog moves by torques alone. Whoever wants to move it asks here for a torque on one part, along that part's own
 /// axes. The hub weighs it by the dog's size, the strength of its legs and the legs that are missing, sums up what is
-/// asked for each part and applies the sums once in each physics step. Nothing else pushes a dog's parts about.
+/// asked for each part and applies the sums once in each physics step. It caps them; a torque that is put
+/// straight on a part's Body is not capped.
 ///
 /// The head points to -x, the right side to +z: x is roll, y is yaw, z is pitch.
 class LegController : public Component {
@@ -85,7 +86,7 @@ class LegController : public Component {
   float walkForwardLoopTime = 1;
   float maxLegAngularVelocity = 25, maxBodyAngularVelocity = 15;  // radians a second
   float legAngularDrag = 0, bodyAngularDrag = 0;
-  float legMaxTorque = 750, bodyMaxTorque = 1000;  // N m at scale 1; what a part can take in one step
+  float legMaxTorque = 750, bodyMaxTorque = 1000;  // N m at scale 1; the most that the hub gives a part in one step
   float legWeight = 3, bodyFrontWeight = 5, bodyBackWeight = 7.5f;
   float frontLegGirth = 0, backLegGirth = 0;  // how much thicker than modelled; thick legs are stronger
   // Shares of either half's size.
@@ -198,8 +199,9 @@ class LegController : public Component {
   std::vector<WalkingGroup> walkForwardGroups;
   void SetupWalkingGroups();  // anew, when the walk's numbers have changed
   const Vector3 walkRestoreMod{0.5f, 0.5f, 0};
-  /// Small dogs are too strong for their weight: at full strength they stumble over their own steps.
-  void SetGentle(bool gentle);
+  /// Small dogs are too strong for their weight: at full strength they stumble over their own steps. For this step
+  /// only.
+  void BeGentle() { isGentle = true; }
   /// Turns every leg back towards its rest pose.
   void RestoreRotation(Vector3 modifier);
   /// Lets every leg take a balance step when it should.
@@ -246,7 +248,8 @@ class LegController : public Component {
   void SetupLeg(const Ref<Object>& leg);
   void SetupAbs();
   void SetupParts();
-  void ShiftCentresOfMass();
+  void ShiftCentresOfMass(float share);
+  void UpdateLimpness();
   void SetupCollisionHelpers();
   std::array<Ref<Object>, 4> CollisionHelpers() const {
     return {collisionHelperFront, collisionHelperBack, collisionHelperFrontBody, collisionHelperBackBody};
@@ -277,7 +280,7 @@ class LegController : public Component {
 
   std::vector<Key> simulatedKeyPresses;
 
-  bool initialized = false, isDead = false, frozen = false, isWalking = false, isGentle = false;
+  bool initialized = false, isDead = false, frozen = false, isWalking = false, isGentle = false, isLimp = false;
   float scaleMod = 1;
   float dogWeight = 0, dogWeightPercentage = 0, scaledDogWeightPercentage = 0;
   float dogMouthHeight = 0, dogHalfWidth = 0;

@@ -59,7 +59,8 @@ void BodyBuck::CheckTouch(float seconds) {
 }
 
 void BodyBuck::EachFrame() {
-  if (controllerRef->IsDead() || controllerRef->bodyFront->Get<Body>()->IsAsleep()) return;
+  if (controllerRef->IsDead()) return;
+  if (!continuousBucks && controllerRef->bodyFront->Get<Body>()->IsAsleep()) return;  // nothing new touches it
   if (!isBucking) {
     if (!bucksLocked) CheckTouch(FrameSeconds());
   } else if (!continuousBucks) {

@@ -12,6 +12,8 @@ static constexpr float strainBelow = 0.6f, longestStrain = 2;  // seconds
 static constexpr float idleAfter = 0.2f, plantCheckEvery = 0.25f;
 static constexpr float plantForce = 1000, plantTorque = 1000;
 static constexpr float repairTolerance = 2;
+static constexpr float foldedAngle = 80, foldedSwing = 90;  // degrees at the hip of a leg that has given way
+static constexpr float foldTime = 0.8f;                     // seconds
 
 void Limb::Initialize(LegController& hub) {
   controller = &hub;
@@ -25,6 +27,7 @@ void Limb::Initialize(LegController& hub) {
     if ((!referenceLimb && connected == hub.bodyFront) || connected == hub.bodyBack) {
       referenceLimb = child;
       jointRef = segment.joint;
+      hipSwing = jointRef->settings.highAngularXLimit.limit;
       yReferenceObj = connected;
       targetJointRot = child->LocalPose().rotation.Angles();
     }
@@ -65,7 +68,9 @@ void Limb::EachFrame() {
 }
 
 void Limb::EachStep() {
-  if (controller && !controller->IsDead() && !selfRigidbody->IsAsleep()) RepairSegments();
+  if (!controller || controller->IsDead()) return;
+  Fold(StepSeconds());
+  if (!selfRigidbody->IsAsleep()) RepairSegments();
 }
 
 // --- strength
@@ -193,6 +198,17 @@ void Limb::RestoreTension() {
     joint.angularYLimit.bounciness = segment.bounces[2];
     joint.angularZLimit.bounciness = segment.bounces[3];
   }
+}
+
+/// A straight leg would carry its load however slack it is. So it slips forwards, and the dog sinks onto its belly.
+void Limb::Fold(float seconds) {
+  const float next = std::clamp(folded + (isResting || IsSuppressed() ? seconds : -seconds) / foldTime, 0.f, 1.f);
+  if (std::exchange(folded, next) == next || !jointRef) return;
+  JointSettings& hip = jointRef->settings;
+  hip.highAngularXLimit.limit = Mix(hipSwing, foldedSwing, folded);
+  hip.lowAngularXLimit.limit = -hip.highAngularXLimit.limit;
+  hip.targetRotation = Quaternion::About({1, 0, 0}, foldedAngle * folded);
+  selfRigidbody->Wake();
 }
 
 void Limb::OnLimbMovement() {

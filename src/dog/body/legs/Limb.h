@@ -24,7 +24,7 @@ class Limb : public Component {
   bool IsResting() const { return isResting; }
   bool IsSuppressed() const { return !strengthMods.empty(); }
 
-  // --- tension. While any modifier is active the leg is slack and has no strength.
+  // --- tension. While any modifier is active the leg is slack, has no strength and gives way.
 
   /// Returns the modifier's key. Timer -1: until it is removed.
   int AddMod(TensionContainer tensionInfo, float timer = -1);
@@ -86,6 +86,7 @@ class Limb : public Component {
   void CheckPlant(float seconds);
   void CheckVelocity(float seconds);
   void RepairSegments();
+  void Fold(float seconds);
 
   Ref<LegController> controller;
   Ref<Body> selfRigidbody;
@@ -100,6 +101,8 @@ class Limb : public Component {
   float currentLimbVelocityTolerance = 0;
   bool tensionGone = false;
   float ungroundedTimer = 0;
+  float folded = 0;    // 1: the leg has given way
+  float hipSwing = 0;  // degrees that the hip allows while it has not
 
   Ref<Joint> plantedJoint;
   bool isPlanted = false, needsPlant = false;

@@ -96,7 +96,7 @@ void WalkController::WalkWithTurn() {
     hub.StabilizeBody(*hub.bodyFront, 35, 500);
   }
   const bool isStepping = isUpright && !turnRef->IsDoingPlantedTurn();
-  hub.SetGentle(isStepping && !hub.buckRef->IsBucking());
+  if (isStepping && !hub.buckRef->IsBucking()) hub.BeGentle();
   if (isStepping) {
     CheckIsStuck();
     for (LegGroup& group : walkingGroups) MoveGroup(group, true);

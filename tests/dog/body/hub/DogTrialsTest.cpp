@@ -42,6 +42,13 @@ TEST(DogTrialsTest, TheyThrowThingsOffLiftAPawAndSit) {
   EXPECT_GE(std::ranges::count_if(sits, &SitResult::IsGood), bodies - 3);
 }
 
+TEST(DogTrialsTest, LimpTheySinkDownOrCanBeRolledOverAndGetUpAgain) {
+  const auto sunk = Collect<LimpResult>(bodies, [](int i) { return TryGoingLimp(TrialBuild(i), i, false); });
+  EXPECT_GE(std::ranges::count_if(sunk, [](LimpResult dog) { return dog.height < 0.5f && dog.stands; }), bodies - 2);
+  const auto rolled = Collect<LimpResult>(bodies, [](int i) { return TryGoingLimp(TrialBuild(i), i, true); });
+  EXPECT_GE(std::ranges::count_if(rolled, [](LimpResult dog) { return dog.wasOnBack && dog.stands; }), bodies - 3);
+}
+
 TEST(DogTrialsTest, AStandingDogFallsAsleep) {
   DogTrial trial({});
   trial.isKeptAwake = false;
