@@ -96,7 +96,7 @@ struct SmallHome : testing::Test {
     dog->Add<MouthController>();
     dog->Add<BoundingBoxComponent>();
     dog->Add<ObjectID>()->SetUID(id);
-    inventory->playerInventory.UpdateDog({.dogID = id, .inWorld = true});
+    dogs->roster.AddOwnedDog({.dogID = id, .inWorld = true});
     const auto registration = dog->Add<::RegisterTaggedObject>();
     registration->objectType = TagsEnum::DOG;
     registration->ManualRegister(true);

@@ -73,7 +73,7 @@ void DogHome::TrySpawnDog() {
   const auto dogs = Global<DogRegistration>();
   const Ref<Object> room = GetTargetRoom();
   const bool isRandom = CheatEngine::cheatRef && CheatEngine::cheatRef->randomDogGenes;
-  if (dogs && room) dogs->RequestNewDog({.pos = GetRoomCenter(room), .randomGenome = isRandom}, true);
+  if (dogs && room) dogs->RequestNewDog({.pos = GetRoomCenter(room), .randomGenome = isRandom});
 }
 
 Ref<Object> DogHome::TrySpawnItem(const InventoryItem* item, Vector3 placementPos, std::optional<uint64_t> expectedRoom,

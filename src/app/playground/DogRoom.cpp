@@ -30,7 +30,7 @@ Routine DogRoom::InviteRoutine() {
       guests.push_back({dog, {}});
       Run(WanderRoutine(guests.size() - 1));
     };
-    dogs->RequestNewDog(std::move(request), true);
+    dogs->RequestNewDog(std::move(request));
     while (int(guests.size()) <= i) co_await NextFrame();
   }
 }

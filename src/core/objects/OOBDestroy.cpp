@@ -67,16 +67,15 @@ void OOBDestroy::CollectAndRemove() {
 void OOBDestroy::RespawnDog(bool homeScene) {
   const auto construction = Global<ConstructionManager>();
   const auto dogs = Global<DogRegistration>();
-  const auto inventory = Global<InventoryManager>();
   const auto rooms = construction ? construction->GetAllRooms() : std::vector<Ref<Object>>();
-  if (rooms.empty() || !dogs || !inventory) return object->Remove();
+  if (rooms.empty() || !dogs) return object->Remove();
 
   const uint64_t id = dogs->GetIDFromDog(object);
-  const std::optional<SaveableDog> record = dogs->GetSaveableDogFromID(id);
+  const SaveableDog* record = dogs->GetSaveableDogFromID(id);
   const Ref<Object> savedRoom =
       homeScene && record && record->roomUID ? construction->GetObjectForUID(*record->roomUID) : nullptr;
   const bool belongsHere = ObjectRegistration::IsIDTemporary(id) != homeScene;
-  const bool isBack = belongsHere && inventory->playerInventory.IsDogUIDOwned(id) &&
+  const bool isBack = belongsHere && record &&
                       MoveDogBackToCenterOfRoom(savedRoom ? savedRoom : rooms[0]);
   if (!isBack) object->Remove();
 }

@@ -82,10 +82,7 @@ void RegisterTaggedObject::UnregisterCocoon() {
   const auto cocoon = object->Get<Cocoon>();
   if (!dogs || !cocoon || cocoon->hatched || cocoon->hasRequestedHatchling) return;
   if (!safeDestroy && !IsLeavingScene())
-    if (std::optional<SaveableDog> record = dogs->GetSaveableDogFromID(cocoon->associatedDogID)) {
-      record->inWorld = false;
-      dogs->UpdateSaveableDog(*record);
-    }
+    if (SaveableDog* record = dogs->GetSaveableDogFromID(cocoon->associatedDogID)) record->inWorld = false;
   dogs->OnCocoonRemoved(object, cocoon->associatedDogID);
 }
 

@@ -94,7 +94,7 @@ Picture Drawing::Photograph(Camera& camera, int width, int height) {
   return painter->EndPicture();
 }
 
-Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 direction) {
+Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 direction, std::optional<CloseUp> closeUp) {
   std::vector<Renderer*> renderers;
   std::optional<Box> all;
   for (const Ref<Renderer>& renderer : subject.GetAllBelow<Renderer>()) {
@@ -115,6 +115,10 @@ Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 d
   view.reach = std::max({all->Reach(view.up), all->Reach(view.right) / view.Aspect(), 0.001f}) * 1.04f;
   const float deep = all->Reach(view.forward) + 1;
   view.eye = all->centre - view.forward * deep;
+  if (closeUp) {
+    view.reach = closeUp->reach;
+    view.eye = closeUp->centre - view.forward * Dot(closeUp->centre - view.eye, view.forward);
+  }
   view.near = 0;
   view.far = 2 * deep;
   painter->SetLuxury(Luxury::Of(quality));

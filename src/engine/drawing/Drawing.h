@@ -35,8 +35,13 @@ class Drawing : public Service {
   /// What a camera sees at this moment, whether or not it is switched on. Empty without a window, like all pictures.
   Picture Photograph(Camera& camera, int width, int height);
   /// An object and what hangs below it, alone on see-through ground, as large as the picture allows; seen along
-  /// `direction`.
-  Picture Portray(const Object& subject, int width, int height, Vector3 direction = {0, 0, 1});
+  /// `direction`. With a `closeUp` the picture shows a square of it instead.
+  struct CloseUp {
+    Vector3 centre;
+    float reach;  // half its height, in metres
+  };
+  Picture Portray(const Object& subject, int width, int height, Vector3 direction = {0, 0, 1},
+                  std::optional<CloseUp> closeUp = {});
 
   Light light;
 

@@ -19,8 +19,7 @@ class HomeTrial : public Component {
           {.pos = room->Position() + Vector3{float(i % 2 ? 9 : -9), 0, 0},
            .rot = Quaternion::About({0, 1, 0}, object->world.random.Between(0, 360)),
            .callback = MoveIn,
-           .randomGenome = true},
-          true);
+           .randomGenome = true});
   }
 
  private:

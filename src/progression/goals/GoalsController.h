@@ -7,6 +7,7 @@
 class GoalsController {
  public:
   static void ReportGoalEvent(GoalCondition goalReported, int counter) { counters[goalReported] += counter; }
+  static void SetGoalEvent(GoalCondition goalReported, int counter) { counters[goalReported] = counter; }
   static int GetCounterForCondition(GoalCondition condition) {
     const auto found = counters.find(condition);
     return found != counters.end() ? found->second : 0;

@@ -48,7 +48,7 @@ TEST_F(SmallHome, DogsComeBackToTheirRoom) {
   AddRoom(1, {{}, {8, 4, 4}});
   AddRoom(2, {{40, 0, 0}, {8, 4, 4}});
   const Ref<Object> homeless = AddDog(1000, {}), settled = AddDog(1001, {4, 0, 0});
-  inventory->playerInventory.UpdateDog({.dogID = 1001, .roomUID = 2, .inWorld = true});
+  dogs->UpdateSaveableDog({.dogID = 1001, .roomUID = 2, .inWorld = true});
   Frame();
   homeless->SetPosition({0, -500, 0});
   const auto front = settled->Get<LegController>()->bodyFront;
@@ -62,7 +62,7 @@ TEST_F(SmallHome, DogsComeBackToTheirRoom) {
   const auto back = settled->Get<LegController>()->bodyBack;
   EXPECT_NEAR((front->Position() - back->Position()).Length(), 2, 0.01f) << "in one piece";
 
-  inventory->playerInventory.dogs.clear();
+  for (const SaveableDog& record : dogs->GetAllOwnedDogs()) dogs->roster.RemoveOwnedDog(record);
   settled->SetPosition({0, -500, 0});
   Frame();
   Frame();

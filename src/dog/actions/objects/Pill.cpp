@@ -7,11 +7,10 @@ COMPONENT(Pill)
 
 void Pill::OnBiteTaken(Ref<Object> dog) {
   const auto dogs = Global<DogRegistration>();
-  std::optional<SaveableDog> record = dogs->GetSaveableDogFromDog(dog);
+  SaveableDog* record = dogs->GetSaveableDogFromDog(dog);
   MasterDogGene& gene = *dog->Get<MasterDogGene>();
   if (!record || !effect.Apply(gene, record->dogGene, object->world.random)) return;
   // The old body takes the new genome too, or a save or a further bite during the puff would undo this one.
   gene.MapDogGene(&record->dogGene, false, false, object->world.random);
-  dogs->UpdateSaveableDog(*record);
   dogs->RebuildDog(dog, false);
 }

@@ -1,5 +1,10 @@
 #include "dog/registry/roster/DogCreation.h"
 
+#include "core/cheats/CheatEngine.h"
+#include "core/objects/ObjectID.h"
+#include "core/objects/RegisterTaggedObject.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/body/hub/BodyPlan.h"
 #include "dog/body/hub/LegController.h"
@@ -8,16 +13,21 @@
 #include "dog/genome/gait/DogGeneManager.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
+#include "dog/registry/portraits/DogPortrait.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "dog/registry/roster/LiveState.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "gut_garden/flora/DogGutController.h"
+#include "progression/ghosts/GhostManager.h"
 
 COMPONENT(DogCreation)
 
-Ref<Object> DogCreation::Make(World& world, DogRequest request) {
+Ref<Object> DogCreation::Make(World& world, DogRequest request, Ref<DogRegistration> dogs) {
   static const Template dogTemplate("Dogs/Dog");
   const Ref<Object> dog = world.Make(dogTemplate, outOfSight);
   const Ref<DogCreation> creation = dog->Get<DogCreation>();
-  creation->Run(creation->Create(std::move(request)));
+  creation->creationRoutine = creation->Run(creation->Create(std::move(request), dogs));
   return dog;
 }
 
@@ -25,32 +35,23 @@ void DogCreation::Begin() {
   if (isCreating) return;
   DogRequest request{.pos = object->Position(), .rot = object->Rotation()};
   object->SetWorldPose({outOfSight, {}, object->Scale()});
-  Run(Create(std::move(request)));
+  creationRoutine = Run(Create(std::move(request), GlobalIfAny<DogRegistration>()));
 }
 
-Routine DogCreation::Create(DogRequest request) {
-  if (std::exchange(isCreating, true)) co_return;
+Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
+  isCreating = true;
   const Ref<DogLooks> looks = object->Get<DogLooks>();
   const Ref<FaceController> face = object->Get<FaceController>();
   const Ref<LegController> hub = object->Get<LegController>();
-  const Ref<DoggyBrain> brain = object->Get<DoggyBrain>();
+  request.playerOwned &= bool(dogs);
+  if (request.existingDog) request.isGhost |= request.existingDog->isGhost;
+  request.useTemporaryID |= !request.playerOwned || request.isGhost;
+  if (!request.dogProfile && CheatEngine::cheatRef) request.dogProfile = CheatEngine::cheatRef->defaultDogProfile;
 
-  brain->currentAge = request.customDogAge;
-  if (const std::optional<SaveableDog>& record = request.existingDog) {
-    request.dogGene = record->dogGene;
-    request.isGhost |= record->isGhost;
-    if (record->brain) brain->Load(*record->brain);
-  }
-  if (request.dogGene) {
-    looks->dogGene = *request.dogGene;
-    MigrateSaveableDogGene(looks->dogGene);
-  }
-  if (request.useBaseGeneWithoutMutation) looks->UseUnmutatedBaseGenome();
-  looks->randomGenome = request.randomGenome;
+  PrepareMindAndGenome(request, request.playerOwned && dogs->IsAtHome());
   SetRBGravStatus(false);  // other dogs may be in the making at the same place
   SetCollisionStatus(false);
   co_await EndOfFrame();
-  looks->overrideLooks = request.overrideLooks;
   co_await looks->CreateDog(request.isGhost);
 
   SetRBGravStatus(false);
@@ -58,20 +59,71 @@ Routine DogCreation::Create(DogRequest request) {
   face->AssignEyes();
   co_await NextFrame();  // either may have to read its picture from a file
   face->AssignMouth();
+  DogPortrait portrait;
+  if (request.playerOwned) {
+    co_await NextFrame();
+    portrait = DogPortrait::Of(*object);
+    co_await NextFrame();
+  }
   co_await EndOfFrame();
+
   SetCollisionStatus(true);
   hub->PreInitialize();
   hub->Initialize();
   AddDogPhysics(*object);
   object->Get<BodyBuck>()->isGhost = request.isGhost;
-  brain->Initialize();
+  if (dogs) GiveIdentity(request);
+  if (request.playerOwned) {
+    dogs->IndexDog(object, request);
+    dogs->CacheThumbnailForDog(object, portrait);
+  }
+  object->Get<DoggyBrain>()->Initialize();
 
-  object->SetWorldPose({request.pos, request.rot, object->Scale()});
+  PutInPlace(request);
   SetRBGravStatus(true);
   hub->PostInitialize();
   object->Get<DogGeneManager>()->Initialize();
-  if (request.callback) request.callback(object);
+  if (request.isDisplayDog) DogRegistration::MakeDogSuitableForUIDisplay(*object);
+  else if (dogs) Register(request);
   Remove();
+  if (request.callback) request.callback(object);
+}
+
+void DogCreation::PrepareMindAndGenome(const DogRequest& request, bool hasGut) {
+  DogLooks& looks = *object->Get<DogLooks>();
+  DoggyBrain& brain = *object->Get<DoggyBrain>();
+  if (hasGut) object->Get<DogGutController>()->OnCreate(request.customFloraPool);
+  if (request.existingDog) {
+    GiveBackLiveState(*object, *request.existingDog);
+  } else {
+    brain.DebugSetDogAgeAndProgress(request.customDogAge, request.customDogAgeProgress);
+    if (request.customDogPersonality) brain.personality = *request.customDogPersonality;
+    if (request.dogGene) looks.dogGene = *request.dogGene;
+  }
+  if (!looks.dogGene.dogGene.empty()) MigrateSaveableDogGene(looks.dogGene);
+  if (request.useBaseGeneWithoutMutation) looks.UseUnmutatedBaseGenome();
+  looks.randomGenome = request.randomGenome;
+  looks.overrideLooks = request.overrideLooks;
+}
+
+void DogCreation::GiveIdentity(const DogRequest& request) {
+  const bool keepsID = request.playerOwned && request.existingDog && !request.isGhost;
+  if (keepsID) object->Add<ObjectID>()->SetUID(request.existingDog->dogID);
+  else ObjectRegistration::registryRef->AssignID(object, nullptr, request.useTemporaryID);
+  object->Add<BoundingBoxComponent>()->markDogPosition = !request.isDisplayDog;
+}
+
+void DogCreation::PutInPlace(const DogRequest& request) {
+  object->SetWorldPose({request.pos, request.rot, object->Scale()});
+  if (request.posIsChest) object->SetPosition(request.pos * 2 - object->Get<LegController>()->bodyFront->Position());
+}
+
+void DogCreation::Register(const DogRequest& request) {
+  const auto registration = object->Add<RegisterTaggedObject>();
+  registration->objectType = TagsEnum::DOG;
+  registration->ManualRegister(request.playerOwned);
+  const auto ghosts = GlobalIfAny<GhostManager>();
+  if (ghosts && !request.isGhost) ghosts->UpdateGhostCollisionsForNewDog(object);
 }
 
 void DogCreation::SetRBGravStatus(bool on) {

@@ -1,86 +1,58 @@
+// The dogs that are in the world.
 #include "dog/registry/roster/DogRegistration.h"
 
 #include "breeding/cocoon/Cocoon.h"
 #include "core/objects/ObjectID.h"
 #include "core/objects/RegisterTaggedObject.h"
 #include "core/registry/ObjectRegistration.h"
-#include "core/space/BoundingBoxComponent.h"
+#include "core/space/RaycastUtil.h"
 #include "dog/body/hub/LegController.h"
-#include "dog/genome/MasterDogGene.h"
-#include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
-#include "dog/registry/roster/DogCreation.h"
-#include "dog/registry/roster/ObjectSpawnParticles.h"
-#include "player/inventory/InventoryManager.h"
+#include "engine/drawing/effects/Outline.h"
+#include "persistence/scenes/SceneManagerBase.h"
+#include "progression/ghosts/GhostManager.h"
 
 COMPONENT(DogRegistration)
 
-PlayerInventory* DogRegistration::Inventory() const {
-  const auto manager = GlobalIfAny<InventoryManager>();
-  return manager ? &manager->playerInventory : nullptr;
+bool DogRegistration::IsAtHome() const {
+  const auto scene = GlobalIfAny<SceneManagerBase>();
+  return !scene || scene->currentGameMode == GameMode::HOME;
 }
 
-void DogRegistration::RequestNewDog(DogRequest request, bool playerOwned, bool useTemporaryID) {
-  const auto Done = std::exchange(request.callback, nullptr);
-  const std::optional<uint64_t> ownID =
-      playerOwned && request.existingDog ? std::optional(request.existingDog->dogID) : std::nullopt;
-  const bool isGhost = request.isGhost;
-  request.callback = [=, self = Ref(this)](Ref<Object> dog) {
-    const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
-    if (!self || !registry) return;
-    if (ownID) dog->Add<ObjectID>()->SetUID(*ownID);
-    else registry->AssignID(dog, nullptr, useTemporaryID);
-    dog->Add<BoundingBoxComponent>()->markDogPosition = true;
-    if (ownID) self->SaveDog(dog, true, false, true);
-    else if (playerOwned)
-      self->UpdateSaveableDog({.dogGene = dog->Get<MasterDogGene>()->GetSaveableDogGene(),
-                               .dogID = registry->GetUIDForObject(dog),
-                               .brain = dog->Get<DoggyBrain>()->Save(),
-                               .inWorld = true,
-                               .isGhost = isGhost});
-    const auto registration = dog->Add<RegisterTaggedObject>();
-    registration->objectType = TagsEnum::DOG;
-    registration->ManualRegister(playerOwned);
-    if (Done) Done(dog);
-  };
-  DogCreation::Make(object->world, std::move(request));
-}
-
-void DogRegistration::RebuildDog(Ref<Object> dog, bool saveGene) {
-  if (!GetSaveableDogFromDog(dog)) return Log::Error("A dog without a record cannot be rebuilt: " + dog->name);
-  const Ref<Object> puff = Make(genePillParticles, dog->Get<LegController>()->bodyFront->Position());
-  puff->SetLocalScale(dog->Scale());
-  ObjectSpawnParticles& spawner = *puff->Get<ObjectSpawnParticles>();
-  spawner.SetExistingDog(dog);
-  spawner.SetSaveGene(saveGene);
-  if (const Ref<DogAI> mind = dog->Get<DogAI>()) mind->AIEnabled = false;
-}
-
-void DogRegistration::RegisterDog(Ref<Object> dog, bool playerOwned) {
-  if (!playerOwned) return;
-  dogs[GetIDFromDog(dog)] = dog;
-  registered.push_back(dog);
-}
-
-void DogRegistration::OnDogRemoved(Ref<Object> dog, bool /*fromTravel*/) {
-  if (!dog) return Log::Error("Attempting to call OnDogRemoved() on a null dog.");
-  std::erase_if(dogs, [&](const auto& entry) { return entry.second == dog; });
-  std::erase(registered, dog);
-}
-
-void DogRegistration::OnCocoonRemoved(Ref<Object> /*cocoon*/, uint64_t cocoonDogID) {
-  dogs.erase(cocoonDogID);
-}
+// --- finding them
 
 std::vector<Ref<Object>> DogRegistration::GetAllDogs() const {
-  std::vector<Ref<Object>> all = registered;
-  std::erase_if(all, [](const Ref<Object>& dog) { return !dog; });
+  std::vector<Ref<Object>> all;
+  for (const IndexedDog& entry : index)
+    if (entry.dog) all.push_back(entry.dog);
+  return all;
+}
+
+std::vector<Ref<Object>> DogRegistration::GetAllInWorldOwnedDogs(bool includeGhosts) const {
+  std::vector<Ref<Object>> all;
+  const auto Collect = [&](const std::vector<uint64_t>& ids) {
+    for (const uint64_t id : ids)
+      if (const Ref<Object> dog = GetDogFromID(id)) all.push_back(dog);
+  };
+  Collect(roster.OwnedDogIDs());
+  if (includeGhosts) Collect(roster.OwnedGhostIDs());
   return all;
 }
 
 Ref<Object> DogRegistration::GetDogFromID(uint64_t UID) const {
-  const auto found = dogs.find(UID);
-  return found != dogs.end() && found->second ? found->second : nullptr;
+  const auto found = std::ranges::find(index, UID, &IndexedDog::id);
+  return found != index.end() && found->dog ? found->dog : nullptr;
+}
+
+Ref<Object> DogRegistration::GetCocoonFromID(uint64_t dogID) const {
+  for (const Ref<Object>& found : ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::COCOON))
+    if (const auto cocoon = found->Get<Cocoon>(); cocoon && cocoon->associatedDogID == dogID) return found;
+  return nullptr;
+}
+
+Ref<Object> DogRegistration::GetDogOrCocoonFromID(uint64_t dogID) {
+  const SaveableDog* record = GetSaveableDogFromID(dogID);
+  return record && record->inCocoon ? GetCocoonFromID(dogID) : GetDogFromID(dogID);
 }
 
 uint64_t DogRegistration::GetIDFromDog(Ref<Object> dog) const {
@@ -89,43 +61,76 @@ uint64_t DogRegistration::GetIDFromDog(Ref<Object> dog) const {
   return id ? id->GetUID() : 0;
 }
 
-void DogRegistration::SaveDog(Ref<Object> dog, bool inWorld, bool inCocoon, bool saveGene) {
-  if (!dog) return Log::Error("Attempting to save a null dog.");
-  std::optional<SaveableDog> record = GetSaveableDogFromDog(dog);
-  if (!record || ObjectRegistration::IsIDTemporary(record->dogID)) return;
-  record->inWorld = inWorld;
-  record->inCocoon = inCocoon;
-  if (const auto gene = dog->GetBelow<MasterDogGene>(); gene && saveGene) record->dogGene = gene->GetSaveableDogGene();
-  if (const auto brain = dog->GetBelow<DoggyBrain>()) record->brain = brain->Save();
-  UpdateSaveableDog(*record);
+/// From where a dog or a thing is near to others.
+static Vector3 StandpointOf(const Object& obj) {
+  if (const auto legs = obj.Get<LegController>(); legs && legs->internalFacingObj)
+    return legs->internalFacingObj->Position();
+  const Ref<Body> body = obj.GetBelow<Body>();
+  return body ? body->object->Position() : obj.Position();
 }
 
-std::vector<SaveableDog> DogRegistration::GetAllOwnedDogs() const {
-  const PlayerInventory* inventory = Inventory();
-  return inventory ? inventory->dogs : std::vector<SaveableDog>();
-}
-
-std::optional<SaveableDog> DogRegistration::GetSaveableDogFromID(uint64_t dogID) const {
-  for (const SaveableDog& dog : GetAllOwnedDogs())
-    if (dog.dogID == dogID) return dog;
-  return std::nullopt;
-}
-
-std::optional<SaveableDog> DogRegistration::GetSaveableDogFromDog(Ref<Object> dog) const {
-  return GetSaveableDogFromID(GetIDFromDog(dog));
-}
-
-void DogRegistration::UpdateSaveableDog(const SaveableDog& record) {
-  if (PlayerInventory* inventory = Inventory()) inventory->UpdateDog(record);
-}
-
-void DogRegistration::RemoveUnlinkedCocoon(uint64_t associatedDogID) {
-  if (std::optional<SaveableDog> record = GetSaveableDogFromID(associatedDogID)) {
-    record->inWorld = false;
-    UpdateSaveableDog(*record);
+void DogRegistration::GetNearbyDogList(Ref<Object> obj, std::vector<Ref<Object>>& list) const {
+  list.clear();
+  const Vector3 from = StandpointOf(*obj);
+  for (const IndexedDog& entry : index) {
+    if (!entry.dog || entry.dog == obj) continue;
+    const Vector3 way = StandpointOf(*entry.dog) - from;
+    const float distance = way.Length();
+    if (distance <= nearbyDogDistance && !RaycastUtil::StageRaycast(obj->world, from, way.Normalized(), distance)) list.push_back(entry.dog);
   }
-  dogs.erase(associatedDogID);
-  Log::Warning("Removing an unlinked cocoon for dogID: " + std::to_string(associatedDogID));
+}
+
+void DogRegistration::StopAllDogBehaviors() const {
+  for (const Ref<Object>& dog : GetAllDogs())
+    if (const Ref<DogAI> mind = dog->Get<DogAI>()) mind->ForceInterruptBehavior();
+}
+
+// --- coming and going
+
+void DogRegistration::RegisterDog(Ref<Object> dog, bool playerOwned) {
+  for (const Ref<Outline>& outline : dog->GetAllBelow<Outline>(Include::All)) outline->isOccluder = true;
+  if (!playerOwned) return;
+  const uint64_t dogID = GetIDFromDog(dog);
+  if (!GetDogFromID(dogID)) index.push_back({dogID, dog});
+  if (IsAtHome()) lineup.Add(dogID);
+  dogsChanged();
+}
+
+void DogRegistration::OnDogDestroyed(uint64_t dogID) {
+  std::erase_if(index, [&](const IndexedDog& entry) { return entry.id == dogID; });
+}
+
+void DogRegistration::OnDogRemoved(Ref<Object> dog, bool fromTravel) {
+  if (!dog) return Log::Error("Attempting to call OnDogRemoved() on a null dog.");
+  if (!dog->Get<ObjectID>()) return;
+  const uint64_t dogID = GetIDFromDog(dog);
+  OnDogDestroyed(dogID);
+  highQualityDogThumbnailsByID.erase(dogID);
+  const SaveableDog* record = GetSaveableDogFromID(dogID);
+  if (!record) return;
+
+  if (const auto ghosts = GlobalIfAny<GhostManager>(); ghosts && record->isGhost) ghosts->DeIndexGhostIfFound(dogID);
+  if (record->inCocoon) lineup.SetCocoonable(dogID, false);
+  else lineup.Remove(dogID, false);
+
+  if (!ObjectRegistration::IsIDTemporary(dogID)) {
+    roster.OnOwnedDogStored(dogID);
+  } else if (record->isGhost || !IsAtHome()) {
+    roster.RemoveOwnedDog(*record);
+    dogThumbnailsByID.erase(dogID);  // the id will be another dog's
+  } else if (!fromTravel) {
+    Log::Error(
+        "Removing a dog that has a temporary ID but is marked as being owned by the player, but we are not in the "
+        "breeding simulation.");
+  }
+  dogsChanged();
+}
+
+void DogRegistration::OnCocoonRemoved(Ref<Object> /*cocoon*/, uint64_t cocoonDogID) {
+  OnDogDestroyed(cocoonDogID);
+  lineup.Remove(cocoonDogID, false);
+  roster.OnOwnedDogStored(cocoonDogID);
+  dogsChanged();
 }
 
 void DogRegistration::SafeDestroy(Ref<Object> removed, bool fromTravel) {
@@ -134,7 +139,26 @@ void DogRegistration::SafeDestroy(Ref<Object> removed, bool fromTravel) {
   removed->Remove();
 }
 
-bool DogRegistration::TryImportDog(const std::string& /*dogCode*/, const std::function<void(Ref<Object>)>&) {
-  Log::Warning("Dogs cannot be made from a code yet.");
-  return false;
+// --- counts and the selection
+
+int DogRegistration::GetNumberOfOwnedAndLoadingDogsIncludingGhosts() const {
+  return GetInWorldOwnedDogsCount() + GetNumberOfOwnedDogsBeingLoaded() + requestIntentions;
+}
+
+int DogRegistration::GetNumberOfOwnedAndLoadingDogsMinusGhosts() const {
+  const auto ghosts = std::ranges::count_if(roster.OwnedGhostIDs(), [&](uint64_t id) { return lineup.Has(id); });
+  return GetInWorldOwnedDogsCount() - int(ghosts) + GetNumberOfOwnedDogsBeingLoaded(false);
+}
+
+void DogRegistration::SetIsHatching(bool val) {
+  if (val && anyDogHatching) Log::Error("Potential hatch clash.");
+  anyDogHatching = val;
+}
+
+void DogRegistration::SelectDog(std::optional<uint64_t> dogID, bool fromDoubleClick) {
+  if (dogID) lineup.Select(*dogID, fromDoubleClick);
+}
+
+SaveableDog* DogRegistration::GetSelectedDog() {
+  return lineup.Selected() ? GetSaveableDogFromID(*lineup.Selected()) : nullptr;
 }

@@ -13,7 +13,7 @@ namespace {
 struct Pills : SmallHome {
   Pills() {
     AddRoom(1, {{0, 5, 0}, {15, 5, 10}});
-    dogs->RequestNewDog({.pos = {6, 0, 2}, .useBaseGeneWithoutMutation = true, .customDogAge = DogAge::TEEN}, true);
+    dogs->RequestNewDog({.pos = {6, 0, 2}, .useBaseGeneWithoutMutation = true, .customDogAge = DogAge::TEEN});
     Wait(1);
     first = dogs->GetAllDogs().at(0);
     id = dogs->GetIDFromDog(first);

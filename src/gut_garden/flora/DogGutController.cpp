@@ -1,0 +1,5 @@
+#include "gut_garden/flora/DogGutController.h"
+
+#include "engine/scene/Template.h"
+
+COMPONENT(DogGutController)

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "persistence/records/DogRecords.h"
+
+// Stand-in: a dog's gut. So far it only keeps its record.
+class DogGutController : public Component {
+ public:
+  /// For the player's dogs at home, before a record is loaded. An empty pool asks for the usual species.
+  void OnCreate(const std::vector<std::string>& /*customFloraPool*/) {}
+
+  SaveableDogGut Save() const { return gut; }
+  void Load(const SaveableDogGut& record) { gut = record; }
+
+ private:
+  SaveableDogGut gut;
+};
