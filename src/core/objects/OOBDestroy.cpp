@@ -75,8 +75,7 @@ void OOBDestroy::RespawnDog(bool homeScene) {
   const Ref<Object> savedRoom =
       homeScene && record && record->roomUID ? construction->GetObjectForUID(*record->roomUID) : nullptr;
   const bool belongsHere = ObjectRegistration::IsIDTemporary(id) != homeScene;
-  const bool isBack = belongsHere && record &&
-                      MoveDogBackToCenterOfRoom(savedRoom ? savedRoom : rooms[0]);
+  const bool isBack = belongsHere && record && MoveDogBackToCenterOfRoom(savedRoom ? savedRoom : rooms[0]);
   if (!isBack) object->Remove();
 }
 

@@ -94,7 +94,8 @@ Picture Drawing::Photograph(Camera& camera, int width, int height) {
   return painter->EndPicture();
 }
 
-Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 direction, std::optional<CloseUp> closeUp) {
+Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 direction,
+                         std::optional<CloseUp> closeUp) {
   std::vector<Renderer*> renderers;
   std::optional<Box> all;
   for (const Ref<Renderer>& renderer : subject.GetAllBelow<Renderer>()) {

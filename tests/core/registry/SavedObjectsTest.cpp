@@ -90,8 +90,7 @@ TEST_F(Saving, DogsOfLostCocoonsGoToStorage) {
   SaveableTaggedObjects saved = registry->GetSavedTaggedObjects();
   EXPECT_TRUE(saved.objects.empty());
   ASSERT_EQ(saved.cocoons.size(), 1);
-  for (uint64_t id : {1700, 1701})
-    dogs->roster.AddOwnedDog({.dogID = id, .inWorld = true, .inCocoon = true});
+  for (uint64_t id : {1700, 1701}) dogs->roster.AddOwnedDog({.dogID = id, .inWorld = true, .inCocoon = true});
   registry->LoadCocoons(&saved);
   EXPECT_TRUE(dogs->GetSaveableDogFromID(1700)->inWorld);
   EXPECT_FALSE(dogs->GetSaveableDogFromID(1701)->inWorld);

@@ -1,8 +1,8 @@
 // Dogs that screens show.
+#include "dog/registry/roster/DogRegistration.h"
 #include "dog/body/appendages/WingController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
-#include "dog/registry/roster/DogRegistration.h"
 
 void DogRegistration::MakeDogSuitableForUIDisplay(Object& dog) {
   if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false, false);

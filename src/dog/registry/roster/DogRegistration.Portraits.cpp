@@ -1,6 +1,6 @@
 // Which picture stands for a dog. A record carries the small one, so that a stored dog needs no body to be shown.
-#include "dog/registry/portraits/DogPortrait.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "dog/registry/portraits/DogPortrait.h"
 #include "engine/drawing/gl/Texture.h"
 
 std::shared_ptr<Texture> DogRegistration::GetDefaultThumbnailForDogID(uint64_t dogID, bool useCocoonSprite,

@@ -1,10 +1,10 @@
 // Wishes for dogs, fulfilled one after the other.
+#include "dog/registry/roster/DogRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/codes/DogCode.h"
 #include "dog/registry/roster/DogCreation.h"
-#include "dog/registry/roster/DogRegistration.h"
 #include "dog/registry/roster/ObjectSpawnParticles.h"
 #include "home/DogHome.h"
 #include "progression/ghosts/GhostManager.h"
@@ -58,7 +58,7 @@ void DogRegistration::CancelAllDogRequests() {
 
 Routine DogRegistration::ProcessDogRequests() {
   while (!dogRequests.empty()) {
-    co_await NextFrame();                // by then a body that this one replaces has given up its id
+    co_await NextFrame();                    // by then a body that this one replaces has given up its id
     Running one = Run(ProcessDogRequest());  // on its own, so that an error in a callback ends only that
     const Finally stop([&one] { one.Stop(); });
     co_await one.End();

@@ -101,7 +101,8 @@ void DogRegistration::UpdateSaveableDogFromDog(SaveableDog& record, Object& dog,
   if (!home || !box || !legs) return;
   record.roomUID = box->GetRoomUID(false);
   const auto room = record.roomUID ? home->GetBBCForRoomUID(*record.roomUID) : nullptr;
-  if (room && room->IsPointInsideBox(legs->bodyFront->Position())) record.bodyFrontPosition = legs->bodyFront->Position();
+  if (room && room->IsPointInsideBox(legs->bodyFront->Position()))
+    record.bodyFrontPosition = legs->bodyFront->Position();
 }
 
 // --- leaving the world
@@ -190,10 +191,12 @@ void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
   const auto home = GlobalIfAny<DogHome>();
   for (const SaveableDog& dog : saved | std::views::reverse) {
     if (!spawnDogs || !dog.inWorld || dog.inCocoon) continue;
-    const Ref<Object> room = home && !(dog.roomUID && home->GetRoomForUID(*dog.roomUID)) ? home->GetTargetRoom() : nullptr;
+    const Ref<Object> room =
+        home && !(dog.roomUID && home->GetRoomForUID(*dog.roomUID)) ? home->GetTargetRoom() : nullptr;
     const bool keepsPlace = dog.bodyFrontPosition && !room;
     const Vector3 middle = home ? home->GetPosForRoom(dog.roomUID, room) : Vector3();
-    RequestNewDog({.pos = keepsPlace ? Vector3(*dog.bodyFrontPosition) : middle, .existingDog = dog, .posIsChest = keepsPlace});
+    RequestNewDog(
+        {.pos = keepsPlace ? Vector3(*dog.bodyFrontPosition) : middle, .existingDog = dog, .posIsChest = keepsPlace});
   }
   dogsChanged();
   if (dogRequests.empty()) OnAllDogsLoaded();

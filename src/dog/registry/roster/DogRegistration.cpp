@@ -76,7 +76,8 @@ void DogRegistration::GetNearbyDogList(Ref<Object> obj, std::vector<Ref<Object>>
     if (!entry.dog || entry.dog == obj) continue;
     const Vector3 way = StandpointOf(*entry.dog) - from;
     const float distance = way.Length();
-    if (distance <= nearbyDogDistance && !RaycastUtil::StageRaycast(obj->world, from, way.Normalized(), distance)) list.push_back(entry.dog);
+    if (distance <= nearbyDogDistance && !RaycastUtil::StageRaycast(obj->world, from, way.Normalized(), distance))
+      list.push_back(entry.dog);
   }
 }
 

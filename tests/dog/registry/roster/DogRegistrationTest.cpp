@@ -131,8 +131,8 @@ TEST_F(Registry, TheQueueGoesOnAfterADogThatFails) {
 TEST_F(Registry, ACodeGivesTheSameDogInStorageEvenAtTheCap) {
   dogs->maxDogs = 1;
   const SaveableDogPersonality nature{.foodPersonality = FoodPersonalityType::FOOD_AVERSE};
-  const Ref<Object> dog = Invite(
-      {.pos = {0, 1, 0}, .randomGenome = true, .customDogAge = DogAge::CHILD, .customDogPersonality = nature});
+  const Ref<Object> dog =
+      Invite({.pos = {0, 1, 0}, .randomGenome = true, .customDogAge = DogAge::CHILD, .customDogPersonality = nature});
   const SaveableDog original = *dogs->GetSaveableDogFromDog(dog);
   const std::string code = *DogCode::Write(original);
   for (const std::string& bad : {std::string(), code.substr(0, code.size() / 2), std::string(1 << 20, '^')})
