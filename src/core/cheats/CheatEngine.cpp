@@ -61,16 +61,16 @@ void CheatEngine::UpdateAIEnabledStatus() {
 }
 
 void CheatEngine::HandleKeys() {
-  const Input& input = object->world.Get<Input>();
+  Input& input = object->world.Get<Input>();
 #ifdef DEVELOPER
   if (!publicBuild && input.IsDown(Key::LeftControl) && input.WasPressed(Key::U)) enableUI = !enableUI;
-  if (!publicBuild && input.WasPressed(Key::Tab)) {
+  if (!publicBuild && input.WasCommanded(Key::Tab)) {
     currentLanugage = currentLanugage == Language::JAPANESE ? Language::ENGLISH : Language(int(currentLanugage) + 1);
     GameSettings::ApplyGameLanguage(currentLanugage, true);
   }
 #endif
-  if (input.WasPressed(Key::P) && !demoMode && guiRef && guiRef->currentGUIMode == GUIMode::PLAY &&
-      guiRef->GUIInteractiveStatus)
+  if (!demoMode && guiRef && guiRef->currentGUIMode == GUIMode::PLAY && guiRef->WasFreeAllFrame() &&
+      input.TakePress(Key::P))
     guiRef->ShowPauseMenu();
 }
 

@@ -29,16 +29,22 @@ Ref<VirtualCamera> CameraDirector::Best() const {
 void CameraDirector::AfterFrame() {
   const Ref<Camera> camera = object->Get<Camera>();
   const Ref<VirtualCamera> best = Best();
-  if (!camera || !best) return;
+  if (!camera || !best) {
+    live = nullptr;
+    return;
+  }
   if (best != live) {
     from = object->WorldPose();
     fromFieldOfView = camera->fieldOfView;
-    passed = live ? 0 : blend;  // there is nothing to go over from at the start
+    passed = 0;
+    duration = hasShownAny ? blend : 0;  // there is nothing to go over from at the start
+    hasShownAny = true;
     live = best;
   }
   passed += ignoresTimeScale ? object->world.clock.realFrame : object->world.clock.frame;
-  const float share = blend > 0 ? std::clamp(passed / blend, 0.f, 1.f) : 1, eased = share * share * (3 - 2 * share);
-  const Pose& to = live->object->WorldPose();
+  const float eased = duration > 0 ? SmoothShare(passed, 0, duration) : 1;
+  const Pose to = live->object->WorldPose().Outward(live->tremor);
+  if (live->far > 0) camera->far = live->far;
   object->SetPosition(Mix(from.position, to.position, eased));
   object->SetRotation(Quaternion::Slerp(from.rotation, to.rotation, eased));
   camera->fieldOfView = Mix(fromFieldOfView, live->fieldOfView, eased);

@@ -9,7 +9,11 @@ class VirtualCamera : public Component {
 
   int priority = 10;
   float fieldOfView = 60;
-  FIELDS(priority, fieldOfView)
+  float far = 0;  // how far the camera then sees; 0 leaves that as it is
+  FIELDS(priority, fieldOfView, far)
+
+  /// Added to its place by what shakes it, along its own axes.
+  Pose tremor;
 
   void Enabled() override;
 
@@ -27,7 +31,7 @@ class CameraDirector : public Component {
   FIELDS(blend, ignoresTimeScale)
 
   Ref<VirtualCamera> Live() const { return live; }
-  bool IsBlending() const { return passed < blend; }
+  bool IsBlending() const { return passed < duration; }
 
   static constexpr int order = 100;  // after those that move virtual cameras
   void AfterFrame() override;
@@ -36,6 +40,8 @@ class CameraDirector : public Component {
   Ref<VirtualCamera> Best() const;
 
   Ref<VirtualCamera> live;
+  bool hasShownAny = false;
   Pose from;
   float fromFieldOfView = 60, passed = 0;
+  float duration = 0;  // of the blend that began last
 };

@@ -82,6 +82,7 @@ void Input::ReadSystem() {
 }
 
 void Input::BeginTyping() {
+  isTyping = true;
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
 }
 
@@ -92,5 +93,6 @@ void Input::ShowCaret(Vector2 caret) {
 }
 
 void Input::EndTyping() {
+  isTyping = false;
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
 }

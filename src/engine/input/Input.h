@@ -31,6 +31,14 @@ class Input : public Service {
   bool IsDown(Key key) const { return down[size_t(key)]; }
   bool WasPressed(Key key) const { return pressed[size_t(key)]; }
   bool WasReleased(Key key) const { return released[size_t(key)]; }
+  /// A key that stands for a command was pressed. Keys rest while the player types.
+  bool WasCommanded(Key key) const { return !isTyping && WasPressed(key); }
+  /// The same, and nobody who asks later in this frame learns of it: one press does one thing.
+  bool TakePress(Key key) {
+    if (!WasCommanded(key)) return false;
+    pressed.reset(size_t(key));
+    return true;
+  }
   /// Whether anything at all was pressed in this frame, but for one key.
   bool WasAnyPressed(std::optional<Key> except = {}) const {
     return pressed.count() > size_t(except && WasPressed(*except));
@@ -56,6 +64,7 @@ class Input : public Service {
   /// Where on the screen, in pixels, input methods should show their choices.
   void ShowCaret(Vector2 caret);
   void EndTyping();
+  bool IsTyping() const { return isTyping; }
   /// What was typed, composed, pressed and repeated in this frame, in that order.
   const std::vector<InputEvent>& Typing() const { return typing; }
 
@@ -85,6 +94,7 @@ class Input : public Service {
   Vector2 sticks[3];
   std::optional<int64_t> pointerFinger;
   bool isFinger = false;
+  bool isTyping = false;
   bool isInFront = true;
   bool wantsToQuit = false;
 };

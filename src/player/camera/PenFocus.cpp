@@ -1,14 +1,227 @@
 #include "player/camera/PenFocus.h"
 
+#include "core/registry/Global.h"
+#include "engine/cameras/OrbitCamera.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/Sound.h"
+#include "home/construction/ConstructionManager.h"
+#include "player/controls/MobileCtr.h"
 
 COMPONENT(PenFocus)
 
+static constexpr float camSensitivityLow = 0.25f, camSensitivityHigh = 2;
+
+Ref<PenFocus> PenFocus::Of(World& world) {
+  const Ref<Camera> main = world.Get<Drawing>().MainCamera();
+  return main ? main->object->Get<PenFocus>() : nullptr;
+}
+
+void PenFocus::Created() {
+  camera = object->Get<Camera>();
+  director = object->Get<CameraDirector>();
+  if (!director) return;  // the camera stays where the scene has put it
+  object->SetPosition(defaultPos);
+  roomOrbits.Prepare();
+  followOrbits.Prepare();
+  SetBlend(false);
+  SetFarClip(exteriorCameraFarClipPos);
+  if (constructionCamA) constructionCamA->priority = constructionCamLowPriority;
+  if (object->world.SceneName() == "02_breedingCenter") {
+    Log::Info("在培育房间，延迟执行设置预设值过渡镜头");
+    move = Run(BreedingCenterGlideRoutine());
+  }
+}
+
+void PenFocus::EachFrame() {
+  if (!director) return;
+  const float seconds = object->world.clock.realFrame;
+  if (const Ref<MobileCtr> flags = MobileCtr::Instance()) {
+    if (constructionMode) MoveConstructionCamera(*flags);
+    else MoveByHand(*flags);
+  }
+  if (constructionMode) return;
+
+  if (followCam) {
+    if (!currentFollowTarget && IsInputAllowed()) ClearFollowCam();
+  } else if (penFocusCam && roomOrbits.current && !roomOrbits.current->lookAt && !move) {
+    // At the start, and when its room has gone.
+    const auto construction = GlobalIfAny<ConstructionManager>();
+    if (!lastFocusedRoom && construction)
+      if (const std::vector<Ref<Object>> rooms = construction->GetAllRooms(); !rooms.empty())
+        lastFocusedRoom = rooms[0];
+    if (lastFocusedRoom) SetRoomFocus(lastFocusedRoom, false);
+  } else if (autoSpin && roomOrbits.current && IsInputAllowed()) {
+    roomOrbits.current->horizontal.value += autoXAxisSpinVal * seconds;
+  }
+  ActiveOrbits().EaseRadius(seconds);
+}
+
+void PenFocus::Play(const char* sound) const {
+  object->world.Get<Sound>().Play(sound);
+}
+
+void PenFocus::SetBlend(bool isCut) {
+  if (director) director->blend = isCut ? 0 : defaultBlend;
+}
+
+// --- the two pairs of orbit cameras
+
+void PenFocus::Orbits::Prepare() {
+  if (current) defaultRadius = radius = targetRadius = current->middle.radius;
+  SwitchOff();
+}
+
+void PenFocus::Orbits::SwitchTo(Ref<Object> target) {
+  if (!current || !other) return;
+  std::swap(current, other);
+  other->priority = lowPriority;
+  other->Watch(nullptr);
+  current->priority = highPriority;
+  current->Watch(target);
+  current->Enable();
+  current->ScaleTo(radius);
+  targetRadius = defaultRadius;
+}
+
+void PenFocus::Orbits::SwitchOff() {
+  for (const Ref<OrbitCamera>& orbit : {current, other}) {
+    if (!orbit) continue;
+    orbit->Watch(nullptr);
+    orbit->Disable();
+  }
+}
+
+void PenFocus::Orbits::Zoom(float metresFarther) {
+  targetRadius = std::clamp(targetRadius + metresFarther, minRadius, maxRadius);
+}
+
+/// It slows down as it arrives: at full speed a notch of the wheel would be a jump.
+void PenFocus::Orbits::EaseRadius(float seconds) {
+  if (!current) return;
+  const float step = (targetRadius - radius) * (1 - std::exp(-12 * seconds)), most = smoothingSpeed * seconds;
+  radius += std::clamp(step, -most, most);
+  current->ScaleTo(radius);
+}
+
+void PenFocus::SetOrbitalRadius(float radius) {
+  ActiveOrbits().radius = ActiveOrbits().targetRadius = radius;
+}
+
+// --- other views
+
+void PenFocus::OnEnterConstructionMode(bool playSounds) {
+  if (!camera->isOrthographic && playSounds) Play("constructionModeZoomIn");
+  if (followCam) ClearFollowCam(false, false, false);
+  constructionMode = camera->isOrthographic = true;
+  camera->size = constructionSizeTarget = constructionSize;
+  camera->clear = Camera::Clear::Color;
+  camera->background = constructionBGColor;
+  if (!constructionCamA) return;
+  constructionCamA->object->SetPosition(startingConstructionPos);
+  constructionCamA->priority = constructionCamHighPriority;
+  constructionCamA->Enable();
+}
+
+void PenFocus::OnExitConstructionMode(bool playSounds) {
+  if (camera->isOrthographic && playSounds) Play("constructionModeZoomOut");
+  constructionMode = camera->isOrthographic = false;
+  camera->clear = Camera::Clear::Sky;
+  if (constructionCamA) constructionCamA->priority = constructionCamLowPriority;
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  if (lastFocusedRoom || !construction) return;
+  if (const std::vector<Ref<Object>> rooms = construction->GetAllRooms(); !rooms.empty()) SetRoomFocus(rooms[0], true);
+}
+
+void PenFocus::EnableTutorialCam1() {
+  if (tutorialCam1) tutorialCam1->Enable();
+}
+
+void PenFocus::DisableTutorialCams() {
+  if (tutorialCam1) tutorialCam1->Disable();
+}
+
+void PenFocus::RequestMoveToTarget(Vector3 position, Quaternion rotation, bool slerp) {
+  if (director && director->Live()) return;
+  move.Stop();
+  move = Run(MoveRoutine({position, rotation}, slerp));
+}
+
+Routine PenFocus::MoveRoutine(Pose target, bool slerp) {
+  const Pose from = object->WorldPose();
+  for (float t = 0; t < targetTime; t += object->world.clock.realFrame) {
+    const float share = 1 - std::pow(1 - t / targetTime, 3.f);
+    object->SetPosition(slerp ? Slerp(from.position, target.position, share)
+                              : Mix(from.position, target.position, share));
+    object->SetRotation(Quaternion::Slerp(from.rotation, target.rotation, share));
+    co_await NextFrame();
+  }
+  object->SetWorldPose(target);
+}
+
+Routine PenFocus::BreedingCenterGlideRoutine() {
+  const Pose target{{0, 1, -21}, Quaternion::FromAngles({20, 0, 0})};
+  co_await Seconds(1.5f);
+  const Pose from = object->LocalPose();
+  for (float t = 0; t <= 10; t += FrameSeconds()) {
+    const float share = 1 - std::exp(-t);
+    object->SetLocalPose(
+        {Slerp(from.position, target.position, share), Quaternion::Slerp(from.rotation, target.rotation, share)});
+    co_await NextFrame();
+  }
+  object->SetLocalPose(target);
+  Log::Info("执行结束");
+}
+
+// --- locks and settings
+
 void PenFocus::SetInputAllowed(bool val, LockReason reason) {
-  if (val) std::erase(inputLocks, reason);
-  else if (std::ranges::count(inputLocks, reason))
+  if (val) inputLocks.Remove(reason);
+  else if (!inputLocks.Add(reason))
     Log::Error(
         "Attempting to double-add an input lock reason. This will result in issues when trying to remove the locks "
         "later on.");
-  else inputLocks.push_back(reason);
+}
+
+void PenFocus::EnableModularZoom(Ref<Object> room) {
+  if (room) lastFocusedRoom = room;
+  modularZoomAllowed = true;
+}
+
+void PenFocus::SetCamSensitivity(float value) {
+  const float slider = std::clamp(value, 0.f, 1.f);
+  camSensitivity =
+      slider < 0.5f ? Mix(camSensitivityLow, 1.f, 2 * slider) : Mix(1.f, camSensitivityHigh, 2 * slider - 1);
+}
+
+float PenFocus::GetCamSensitivity() const {
+  return 0.5f + 0.5f * (camSensitivity - 1) / (camSensitivity < 1 ? 1 - camSensitivityLow : camSensitivityHigh - 1);
+}
+
+// --- blur
+
+static void SetBlur(Ref<Camera> camera, bool isOn) {
+  if (!camera) return;
+  camera->aperture = isOn ? 1 : 0;
+  camera->focus = 0;
+}
+
+void PenFocus::BlurBG() {
+  SetBlur(camera, true);
+}
+
+void PenFocus::UnblurBG() {
+  SetBlur(camera, false);
+}
+
+void PenFocus::BlurUI() {
+  SetBlur(GlobalIfAny<Camera>(GlobalObject::UI_CAMERA), true);
+}
+
+void PenFocus::UnblurUI() {
+  SetBlur(GlobalIfAny<Camera>(GlobalObject::UI_CAMERA), false);
+}
+
+bool PenFocus::IsBlurActive() const {
+  return camera && camera->aperture == 1;
 }

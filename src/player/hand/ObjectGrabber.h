@@ -1,16 +1,120 @@
 #pragma once
 #include "core/registry/Global.h"
-#include "engine/scene/Object.h"
+#include "core/util/LockSet.h"
+#include "engine/scene/Template.h"
+#include "player/hand/ClickWindow.h"
+#include "player/hand/GrabberHighlights.h"
 
-/// The player's hand.
-class ObjectGrabber : public Component {
+class Body;
+class BoundingBoxComponent;
+class Carrier;
+class DropMarker;
+class ObjectIndicatorPens;
+struct Hit;
+struct InventoryItem;
+
+/// The player's hand. It shows what the pointer is over, and makes a press on it into a click, a ring of actions or a
+/// carry.
+class ObjectGrabber : public GrabberHighlights {
  public:
   static constexpr GlobalObject slot = GlobalObject::OBJECT_GRABBER;
 
-  Ref<Object> GetGrabbedObject() const { return grabbed; }
-  void Grab(Ref<Object> root) { grabbed = root; }
-  void DropObject() { grabbed = nullptr; }
+  // --- carrying
+
+  bool carryingObject = false, carryingDog = false;
+  bool carryingInventoryObject = false;  // an item that is to be placed
+
+  Ref<Object> GetGrabbedObject() const;
+  Ref<BoundingBoxComponent> GetGrabbedBoundingBox() const;
+  bool IsHoldingObject() const { return bool(GetGrabbedObject()); }
+  bool IsHoldingOrHighlightingObject() const { return GetHighlightedObject() || IsHoldingObject(); }
+  /// Whether things with that tag are carried, and open their ring when the press is short.
+  static bool IsTagDraggable(const std::string& tag);
+
+  /// Takes hold of a part with a body, at that point.
+  void PickupObject(Ref<Object> clicked, Vector3 hitPoint);
+  void DropObject();
+  /// Lets it be heard, and surprises the dogs that were busy with it.
+  void OnObjectRemovedByPlayer(Ref<Object> obj);
+
+  /// The nearest thing under the pointer that can be seen; nothing while that is over a screen.
+  std::optional<Hit> CastUnderPointer() const;
+
+  // --- locks
+
+  bool DragEnabled() const { return !dragLocks.IsLocked(); }
+  void DisableGrabber(LockReason reason);
+  void EnableGrabber(LockReason reason) { dragLocks.Remove(reason); }
+  /// The next frame's press is not meant for the world.
+  void RequestFrameWait() { ++frameWait; }
+
+  /// Closes the ring on the floor, and any other.
+  void DeactivateIndicator();
+
+  // --- Items from the toy box. One hangs under the pointer, and each press asks for one more to be put there.
+
+  using PlaceObjectCallback = std::function<void(Vector3 position, Quaternion rotation, Ref<Object> held)>;
+  using PlacementEndCallback = Callback;
+  void HoldObjectForPlacement(const InventoryItem* item, PlaceObjectCallback place, PlacementEndCallback end);
+  void StopHoldingObjectForPlacement();
+
+  // --- choosing a dog in the breeding centre
+
+  using DogSelectionCallback = std::function<void(const Hit&)>;
+  void EnterDogSelectionMode(DogSelectionCallback callback);
+  void ExitDogSelectionMode();
+
+  void Created() override;
+  void Begin() override;
+  void EachStep() override;
+  void EachFrame() override;
+  void AfterFrame() override;
 
  private:
-  Ref<Object> grabbed;
+  void ReportMouseOver(Ref<Object> obj) override;
+  void ReportMouseOff(Ref<Object> obj) override;
+
+  std::optional<Hit> GetHitTarget() const;
+  void HoverAndPress();
+  void Press(const Hit& hit);
+  bool CheckDoubleClick(Object& root);
+  void ReportClick(Ref<Object> obj);
+  void ReportFloorClick(Vector3 point);
+  bool IsValidClick();
+  void CheckRelease();
+  void PushGrabReactions(Object& root);
+  void WeighLeg(Object& part);
+  void Toss();
+  void RemoveCarried();
+  void DistractNearbyDogs();
+  void PlaceHeldItem();
+  void ChooseDog();
+  void PlayAtCarrier(const char* sound) const;
+
+  float grabbedAngularDrag = 10;
+  float raycastDist = 100;
+  float dogTossForce = 1000, objectTossForce = 100;  // N s; for objects, a kilogram
+  float doubleClickWindow = 0.3f, distractionTimerMin = 1;
+  Template objectIndicatorBlueprint, doubleClickParticles, carrierBlueprint, markerBlueprint;
+  FIELDS_AND(GrabberHighlights, grabbedAngularDrag, raycastDist, dogTossForce, objectTossForce, doubleClickWindow,
+             distractionTimerMin, objectIndicatorBlueprint, doubleClickParticles, carrierBlueprint, markerBlueprint,
+             carryingObject, carryingDog)
+
+  Ref<Carrier> carrier;
+  Ref<DropMarker> marker;
+  Ref<ObjectIndicatorPens> indicatorRef;  // the ring on the floor
+  LockSet dragLocks;
+  ClickWindow click;
+  int frameWait = 0;
+  bool inBreedingCenter = false, hasPushedGrabReactions = false;
+  float distractionTimer = 1;
+  std::vector<std::pair<Ref<Body>, float>> dragDict;  // the angular drags from before the carry
+  std::vector<Ref<Body>> weighedBodies;
+  std::optional<uint64_t> lastClickedDogID;
+  double lastClickTime = -100;
+  bool needsMouseUp = false;  // the press that began the holding is still going on
+  PlaceObjectCallback PlacementCallback;
+  PlacementEndCallback PlacementOverCallback;
+  DogSelectionCallback CurrentDogSelectionCallback;
+  uint64_t dogSelectionEnterFrame = 0;
 };

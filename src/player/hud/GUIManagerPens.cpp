@@ -1,32 +1,131 @@
 #include "player/hud/GUIManagerPens.h"
 
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "engine/text/TextLabel.h"
+#include "persistence/scenes/SceneManagerBase.h"
+#include "player/camera/PenFocus.h"
+#include "player/controls/MobileCtr.h"
+#include "player/hud/GoalCompletePopup.h"
+#include "presentation/gui/StockWidgets.h"
+#include "presentation/motion/InchwormBounce.h"
+
 COMPONENT(GUIManagerPens)
 
-void GUIManagerPens::SetGUIInteractiveStatus(bool status, LockReason reason) {
-  if (status) std::erase(interactivityLocks, reason);
-  else if (std::ranges::count(interactivityLocks, reason))
-    Log::Error(
-        "Attempting to double-add a gui lock reason. This will result in issues when trying to remove the locks later "
-        "on.");
-  else interactivityLocks.push_back(reason);
-  GUIInteractiveStatus = interactivityLocks.empty();
+void GUIManagerPens::Initialize() {
+  const auto scene = GlobalIfAny<SceneManagerBase>();
+  isHome = !scene || scene->currentGameMode == GameMode::HOME;
+  goalCompletePopupRef = object->GetBelow<GoalCompletePopup>(Include::All);
+  DisableAllTutorialArrows();
+  for (const Ref<Object>& part : {tutorialTipsObject, denInteriorGUI, breedingPenGUI}) Show(part, false);
+  ShowDock(!isHome);
+  Show(modeButtons, isHome);
+  EnableActiveGUI();
+  GUIManagerBase::Initialize();
 }
 
-void GUIManagerPens::RegisterNewPopup(LockReason reason, bool stomp, PopupStompRequest stompRequest) {
-  if (const PopupStompRequest close = stomp ? std::exchange(currentStompRequest, nullptr) : nullptr) close();
-  if (currentPopup != LockReason::NONE) {
-    Log::Error("Attempting to double-add popups!");
-    Log::Error("Current popup: " + NameOf(currentPopup));
-    Log::Error("New popup: " + NameOf(reason));
-  }
-  currentPopup = reason;
-  currentStompRequest = std::move(stompRequest);
+void GUIManagerPens::OnSceneTransitionFinished() {
+  SetGUIInteractiveStatus(true, LockReason::SCENE_TRANSITION);
 }
 
-void GUIManagerPens::ClearPopupRegistration(LockReason reason) {
-  if (reason != currentPopup)
-    Log::Error("Attempting to remove popup Lockreason: " + NameOf(reason) +
-               " but the current lock doesn't match and is: " + NameOf(currentPopup));
-  currentStompRequest = nullptr;
-  currentPopup = LockReason::NONE;
+void GUIManagerPens::UpdateFunctionality() {
+  if (currentGUIMode != GUIMode::PLAY) return;
+  if (!bgLocks.IsLocked()) SelectDogsByKeys();
+  ShowNextGoal();
+}
+
+// --- modes
+
+void GUIManagerPens::EnterMode(GUIMode mode) {
+  currentGUIMode = mode;
+  Show(modeButtons, isHome);
+  ShowModeGUI(mode);
+  modeEntered(mode);
+}
+
+void GUIManagerPens::ShowModeGUI(std::optional<GUIMode> mode) {
+  Show(playModeGUI, mode == GUIMode::PLAY && !playModeGUILocked);
+  Show(buildModeGUI, mode == GUIMode::CONSTRUCT);
+  Show(placementModeGUI, mode == GUIMode::PLACEMENT);
+}
+
+void GUIManagerPens::LockPlayModeGUI() {
+  playModeGUILocked = true;
+  HidePlayModeGUI();
+}
+
+void GUIManagerPens::ShowDock(bool ofBreedingCenter) {
+  Show(mainDock, !ofBreedingCenter);
+  Show(breedingDock, ofBreedingCenter);
+}
+
+void GUIManagerPens::SetFingerMode(bool pans, bool turns) {
+  const Ref<MobileCtr> flags = MobileCtr::Instance();
+  if (!flags) return;
+  flags->CameraPanMode = pans;
+  flags->CameraRotateMode = turns;
+}
+
+// --- the toy box, and dens, in which it is shut
+
+void GUIManagerPens::OnObjectAddedToInventory(const InventoryItem* newItem) {
+  if (const auto bounce = panelInventoryButton ? panelInventoryButton->Get<InchwormBounce>() : nullptr)
+    if (bounce->IsActive()) bounce->RequestBounce();
+  objectAddedToInventory(newItem);
+}
+
+void GUIManagerPens::DisablePanelInventory() {
+  CloseInventoryPanel();
+  if (const auto knob = panelInventoryButton ? panelInventoryButton->Get<CoreButtonStockGUI>() : nullptr)
+    knob->isInteractable = knob->useGlobalGUIActiveStatus = false;
+}
+
+void GUIManagerPens::EnablePanelInventory() {
+  if (const auto knob = panelInventoryButton ? panelInventoryButton->Get<CoreButtonStockGUI>() : nullptr)
+    knob->isInteractable = knob->useGlobalGUIActiveStatus = true;
+}
+
+void GUIManagerPens::OnEnterDenInterior() {
+  DisablePanelInventory();
+  Show(denInteriorGUI, true);
+}
+
+void GUIManagerPens::OnExitDenInterior() {
+  EnablePanelInventory();
+  Show(denInteriorGUI, false);
+}
+
+void GUIManagerPens::OnDenInteriorExitButtonPressed() {
+  if (const Ref<PenFocus> focus = PenFocus::Of(object->world)) focus->ClearDenFocus();
+}
+
+// --- tutorial and goals
+
+/// An arrow is a child of what it points at, wherever on the HUD that is.
+void GUIManagerPens::ShowArrow(const std::string& name, bool isShown) {
+  Show(object->FindBelow("TutorialArrow" + name), isShown);
+}
+
+void GUIManagerPens::DisableAllTutorialArrows() {
+  for (const char* name : {"Play", "Placement", "DogStorage", "Utilities", "Incubator", "FoodDispenser", "Breeding"})
+    ShowArrow(name, false);
+}
+
+void GUIManagerPens::ShowTutorialTip(const std::string& text) {
+  if (!tutorialTipsObject) return;
+  HideTutorialTip();  // so that it pops in anew
+  tutorialTipsObject->GetBelow<TextLabel>(Include::All)->text = text;
+  tutorialTipsObject->Activate();
+}
+
+void GUIManagerPens::OnGoalComplete(const std::string& completedGoalName) {
+  completedGoalsQueue.push_back(completedGoalName);
+  ShowNextGoal();
+}
+
+void GUIManagerPens::ShowNextGoal() {
+  if (completedGoalsQueue.empty() || !GUIInteractiveStatus) return;
+  if (!goalCompletePopupRef || goalCompletePopupRef->IsShowing()) return;
+  goalCompletePopupRef->Show(completedGoalsQueue.front());
+  completedGoalsQueue.pop_front();
 }

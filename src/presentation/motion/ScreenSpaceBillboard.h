@@ -34,6 +34,7 @@ class ScreenSpaceBillboard : public Component {
   void Created() override { AwakeBehavior(); }
   void Begin() override { StartBehavior(); }
   /// When everything has moved, the camera too, so that it never trembles.
+  static constexpr int order = 200;
   void AfterFrame() override { FixedUpdateBehavior(); }
 
  private:

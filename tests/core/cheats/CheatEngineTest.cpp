@@ -107,6 +107,7 @@ TEST_F(Cheating, PlayersCannotCheat) {
 
 TEST_F(Cheating, PauseKey) {
   const auto hud = AddService<GUIManagerPens>(GlobalObject::GUI);
+  hud->pauseMenuGUIBlueprint = Template("interface/Label");
   Frame();
   const auto Press = [&] {
     world.Get<Input>().Add({.kind = InputEvent::Kind::Pressed, .key = Key::P});
@@ -116,8 +117,8 @@ TEST_F(Cheating, PauseKey) {
   };
   cheats->demoMode = true;
   Press();
-  EXPECT_FALSE(hud->isPauseMenuShown);
+  EXPECT_FALSE(world.Find("Label"));
   cheats->demoMode = false;
   Press();
-  EXPECT_TRUE(hud->isPauseMenuShown);
+  EXPECT_TRUE(world.Find("Label"));
 }

@@ -1,0 +1,40 @@
+#include "player/camera/FocusPlaces.h"
+
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/body/hub/LegController.h"
+#include "engine/physics/Body.h"
+#include "home/construction/ConstructionManager.h"
+#include "home/rooms/RoomBase.h"
+
+Ref<Object> FocusPlaces::RoomWithUID(uint64_t uid) {
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  return construction ? construction->GetObjectForUID(uid) : nullptr;
+}
+
+Ref<Object> FocusPlaces::RoomOf(Ref<Object> part) {
+  if (!part || part->Get<RoomBase>()) return part;
+  const auto box = part->Root().Get<BoundingBoxComponent>();
+  const std::optional<uint64_t> uid = box ? box->GetRoomUID(false) : std::nullopt;
+  return uid ? RoomWithUID(*uid) : nullptr;
+}
+
+Ref<Object> FocusPlaces::CentredFocusOf(Ref<Object> place) {
+  return place;
+}
+
+Ref<Object> FocusPlaces::FollowPointOf(Ref<Object> thing) {
+  if (!thing) return nullptr;
+  if (const auto legs = thing->Get<LegController>()) return legs->bodyFront;
+  const auto body = thing->GetBelow<Body>();
+  return body ? Ref<Object>(body->object) : thing;
+}
+
+Ref<Object> FocusPlaces::DenOccupiedBy(const Object&) {
+  return nullptr;
+}
+
+bool FocusPlaces::IsHidden(Object&) {
+  return false;
+}
+
+void FocusPlaces::Select(Ref<Object>) {}

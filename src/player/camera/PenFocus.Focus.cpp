@@ -1,0 +1,172 @@
+// What the camera looks at: rooms, dens and things that it follows.
+#include "player/camera/PenFocus.h"
+#include "engine/cameras/OrbitCamera.h"
+#include "engine/scene/Scene.h"
+#include "home/dens/DogDen.h"
+#include "player/camera/FocusPlaces.h"
+#include "player/hud/GUIManagerPens.h"
+
+void PenFocus::SetLastFocusedRoom(Ref<Object> room, bool refocusAllowed, bool playSound) {
+  if (room == lastFocusedRoom && !refocusAllowed) return;
+  if (room) SetRoomFocus(room, playSound);
+  else ClearLastFocusedRoom();
+}
+
+void PenFocus::SetLastFocusedRoom(uint64_t roomUID, bool refocusAllowed, bool playSound) {
+  SetLastFocusedRoom(FocusPlaces::RoomWithUID(roomUID), refocusAllowed, playSound);
+}
+
+void PenFocus::ClearLastFocusedRoom() {
+  ClearPenFocus();
+  lastFocusedRoom = nullptr;
+}
+
+void PenFocus::RefreshRoomFocus() {
+  if (lastFocusedRoom) SetRoomFocus(lastFocusedRoom, false);
+}
+
+void PenFocus::SetRoomFocus(Ref<Object> room, bool playSound) {
+  if (room) lastFocusedRoom = room;
+  const bool wasInDen = !exteriorCamMode;
+  if (followCam) ClearFollowCam(true, false, false);
+  if (!exteriorCamMode) SetModeDenExterior();
+  SetBlend(wasInDen);
+  penFocusCam = true;
+  SetUpRoomCamera(room);
+  if (playSound) Play("pen_focus");
+}
+
+void PenFocus::SetUpRoomCamera(Ref<Object> room) {
+  const Ref<Object> interior = room && room->Get<DogDen>() ? DenInteriorManager::GetInteriorForDen(room) : nullptr;
+  const Ref<Object> focus = FocusPlaces::CentredFocusOf(interior ? interior : room);
+  if (!focus) return;
+  if (interior) {
+    SetModeDenInterior(interior);
+    SetBlend(true);
+  }
+  currentFocusTransform = focus;
+  modularZoomAllowed = true;
+  roomOrbits.SwitchTo(focus);
+  if (!roomOrbits.current) return;
+  roomOrbits.current->horizontal.value = defaultXAxisValue;
+  roomOrbits.current->vertical.value = defaultYAxisValue;
+}
+
+void PenFocus::ClearPenFocus() {
+  penFocusCam = false;
+  currentFocusTransform = nullptr;
+  roomOrbits.SwitchOff();
+}
+
+Ref<Object> PenFocus::GetFocusedRoom() const {
+  return !currentFocusTransform || followCam || IsZoomedOut() ? nullptr : &currentFocusTransform->Root();
+}
+
+Ref<Object> PenFocus::GetRoomForFocusedObject() const {
+  return FocusPlaces::RoomOf(currentFollowTarget);
+}
+
+Vector3 PenFocus::GetFocusPos() const {
+  const Ref<Object> focus = currentFollowTarget ? currentFollowTarget : currentFocusTransform;
+  return focus ? focus->Position() : Vector3{};
+}
+
+bool PenFocus::IsZoomedOut() const {
+  const Vector3 away = object->Position() - GetFocusPos();
+  if (followCam) return away.Length() > focusZoomDepth;
+  return constructionMode || Vector2{away.x, away.z}.Length() > focusZoomDepth;
+}
+
+// --- following
+
+bool PenFocus::IsCameraFollowingObject(Ref<Object> obj) const {
+  return obj && currentFollowTarget && &obj->Root() == &currentFollowTarget->Root();
+}
+
+void PenFocus::RequestFollowCam(Ref<Object> target, bool forceInDen) {
+  if (!target || IsCameraFollowingObject(target) || FocusPlaces::IsHidden(target->Root())) return;
+  if (const auto hud = GlobalIfAny<GUIManagerPens>()) hud->LeaveBuildMode();
+  Play("dogFocusEnter");
+  const Ref<OrbitCamera> before = ActiveOrbits().current;
+  followCam = true;
+  currentFollowTarget = target;
+  followOrbits.SwitchTo(target);
+  if (before && followOrbits.current) {  // from the side from which the player was looking
+    followOrbits.current->horizontal.value = before->horizontal.value;
+    followOrbits.current->vertical.value = before->vertical.value;
+  }
+  const bool isInDen = forceInDen || FocusPlaces::DenOccupiedBy(target->Root());
+  SetBlend(isInDen == exteriorCamMode);
+  if (isInDen && exteriorCamMode) SetModeDenInterior();
+  else if (!isInDen && !exteriorCamMode) SetModeDenExterior();
+}
+
+void PenFocus::ClearFollowCam(bool fromRoomFocus, bool playSounds, bool playPenFocusSound) {
+  if (followCam && playSounds) Play("dogFocusExit");
+  const Ref<Object> target = std::exchange(currentFollowTarget, nullptr);
+  followCam = false;
+  followOrbits.SwitchOff();
+  if (fromRoomFocus) return;
+  if (exteriorCamMode) {
+    Ref<Object> room = FocusPlaces::RoomOf(target);
+    if (!room) room = lastFocusedRoom ? lastFocusedRoom : FocusPlaces::RoomWithUID(0);
+    SetRoomFocus(room, playPenFocusSound);
+  } else if (const Ref<Object> den = target ? FocusPlaces::DenOccupiedBy(target->Root()) : nullptr) {
+    FocusOnDen(den);
+  } else {
+    ClearDenFocus();
+  }
+}
+
+void PenFocus::RequestCocoonHatchCam(Ref<Object> cocoon) {
+  FocusPlaces::Select(cocoon);
+  RequestFollowCam(FocusPlaces::FollowPointOf(cocoon));
+  if (followCam) SetOrbitalRadius(followOrbits.defaultRadius * 1.25f);
+}
+
+void PenFocus::SnapCamera(Vector3 delta) {
+  if (const Ref<OrbitCamera> orbit = ActiveOrbits().current) orbit->Warp(delta);
+}
+
+// --- dens
+
+void PenFocus::OnDogEnterDen(Ref<Object> dog, Vector3 delta) {
+  if (IsCameraFollowingObject(dog)) SetModeDenInterior(nullptr, delta);
+}
+
+void PenFocus::OnDogExitDen(Ref<Object> dog, Vector3 delta) {
+  if (IsCameraFollowingObject(dog)) SetModeDenExterior(delta);
+}
+
+void PenFocus::ClearDenFocus() {
+  if (followCam) ClearFollowCam();
+  if (exteriorCamMode && currentFocusTransform) return;
+  const Ref<Object> room = FocusPlaces::RoomOf(lastFocusedRoom);
+  if (room) return SetRoomFocus(room, true);
+  SetModeDenExterior();
+  ClearLastFocusedRoom();
+}
+
+void PenFocus::SetModeDenInterior(Ref<Object> interior, std::optional<Vector3> delta) {
+  exteriorCamMode = false;
+  camera->clear = Camera::Clear::Color;
+  camera->background = {0, 0, 0, 1};
+  SetFarClip(interiorCameraFarClipPos);
+  if (delta) SnapCamera(*delta);
+  if (const Ref<Object> focus = FocusPlaces::CentredFocusOf(interior)) interiorCamCenterPos = focus->Position();
+  if (const auto hud = GlobalIfAny<GUIManagerPens>()) hud->OnEnterDenInterior();
+  Play("denFocusEnter");
+}
+
+void PenFocus::SetModeDenExterior(std::optional<Vector3> delta) {
+  if (!std::exchange(exteriorCamMode, true)) Play("denFocusExit");
+  camera->clear = Camera::Clear::Sky;
+  SetFarClip(exteriorCameraFarClipPos);
+  if (delta) SnapCamera(*delta);
+  if (const auto hud = GlobalIfAny<GUIManagerPens>()) hud->OnExitDenInterior();
+}
+
+void PenFocus::SetFarClip(float far) {
+  for (const Ref<OrbitCamera>& orbit : {roomOrbits.current, roomOrbits.other, followOrbits.current, followOrbits.other})
+    if (orbit) orbit->far = far;
+}

@@ -1,0 +1,113 @@
+// How the player moves the camera. All of it goes by real time, or by the pointer's travel.
+#include "player/camera/PenFocus.h"
+#include "core/space/RaycastUtil.h"
+#include "engine/cameras/OrbitCamera.h"
+#include "engine/canvas/Pointer.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "player/controls/MobileCtr.h"
+#include "player/cursor/CursorController.h"
+#include "player/hand/ObjectGrabber.h"
+
+static void ShowCameraCursor(CursorController::CursorType type) {
+  if (const auto cursor = GlobalIfAny<CursorController>()) cursor->SetCursor(type);
+}
+
+static Vector3 ClampToBox(Vector3 point, const Box& box) {
+  return Most(box.Low(), Least(box.High(), point));
+}
+
+void PenFocus::MoveByHand(const MobileCtr& flags) {
+  using enum CursorController::CursorType;
+  currentRotationIconBuffer = std::max(currentRotationIconBuffer - FrameSeconds(), 0.f);
+  const Vector3 keys = MoveButtonVector(flags), dragged = DraggedWay(flags);
+  if (!IsInputAllowed()) return;
+
+  if (!followCam) {
+    const Vector3 right = object->Rotation() * Vector3{1, 0, 0}, up{0, 1, 0};
+    MoveFocus((right * keys.x + up * keys.y + Cross(right, up) * keys.z) * keySpeedXZ + dragged);
+  }
+  if (flags.isDraggingCamera && flags.CameraPanMode) {
+    ShowCameraCursor(followCam ? CAMERA_DRAG_LOCKED : CAMERA_DRAG);
+  } else if (flags.isDraggingCamera && flags.CameraRotateMode) {
+    if (currentRotationIconBuffer <= 0) ShowCameraCursor(CAMERA_ROTATE);
+    Turn(flags.cameraDrag);
+  }
+
+  Orbits& orbits = ActiveOrbits();
+  const float notch = followCam ? focusedZoomDepth * 0.4f : IsZoomedOut() ? modularZoomDepth : focusedZoomDepth;
+  float nearer = ZoomRequest(flags, notch, orbits.zoomSpeed);
+  if (followCam) nearer += keys.z * orbits.zoomSpeed;
+  const auto hand = GlobalIfAny<ObjectGrabber>();
+  if (nearer == 0 || (!followCam && !modularZoomAllowed) || (hand && hand->IsHoldingObject())) return;
+  if (hand) hand->DeactivateIndicator();
+  orbits.Zoom(-nearer);
+}
+
+void PenFocus::MoveConstructionCamera(const MobileCtr& flags) {
+  const Vector3 keys = MoveButtonVector(flags), dragged = DraggedWay(flags);
+  if (!constructionCamA || !IsInputAllowed()) return;
+  Object& view = *constructionCamA->object;
+  const Vector3 wanted = view.Position() + Vector3{keys.x, keys.z, 0} * keySpeedXZConstruction + dragged;
+  const Vector3 allowed = ClampToBox(wanted, {{}, camBoundsConstruction});
+  view.SetPosition({allowed.x, allowed.y, view.Position().z});
+
+  const float nearer = ZoomRequest(flags, focusedZoomDepth, roomOrbits.zoomSpeed);
+  constructionSizeTarget = std::clamp(constructionSizeTarget - nearer, minConstructionSize, maxConstructionSize);
+  camera->size = Mix(constructionSizeTarget, camera->size, std::exp(-12 * object->world.clock.realFrame));
+}
+
+/// To the right, up and forward, times the seconds for which the buttons have acted at full speed in this frame.
+Vector3 PenFocus::MoveButtonVector(const MobileCtr& flags) {
+  const auto Between = [](int value, int more, int less) { return float((value == more) - (value == less)); };
+  const Vector3 direction{Between(flags.CamTDLR, 4, 3), Between(flags.CamTDLR, 1, 2),
+                          Between(flags.CamForwardOrBack, 1, 2)};
+  if (direction == Vector3{} || !IsInputAllowed()) {
+    movementKeyDownTimer = 0;
+    return {};
+  }
+  const auto CoveredBy = [ramp = movementKeyCurveTimer](float t) { return t < ramp ? t * t / ramp / 2 : t - ramp / 2; };
+  const float before = CoveredBy(movementKeyDownTimer);
+  movementKeyDownTimer += object->world.clock.realFrame;
+  return direction * (CoveredBy(movementKeyDownTimer) - before);
+}
+
+/// How far the camera has to go in this frame, so that what the pointer has taken hold of stays under it.
+Vector3 PenFocus::DraggedWay(const MobileCtr& flags) {
+  if (!flags.isDraggingCamera || !flags.CameraPanMode) {
+    dragDepth.reset();
+    return {};
+  }
+  const Vector2 now = object->world.Get<Input>().Pointer(), before = now - flags.cameraDrag;
+  if (!dragDepth) {
+    const Camera::Ray ray = camera->RayThrough(before);
+    Hit hits[32];
+    const size_t count = RaycastUtil::StageRaycastAllNonAlloc(object->world, ray.from, ray.direction, 500, hits);
+    const auto held = RaycastUtil::GetClosestHitIgnoringObjects({hits, count}, ray.from);
+    dragDepth = camera->WorldToScreen(held ? held->point : GetFocusPos()).z;
+  }
+  return camera->ScreenToWorld({before.x, before.y, *dragDepth}) - camera->ScreenToWorld({now.x, now.y, *dragDepth});
+}
+
+void PenFocus::MoveFocus(Vector3 way) {
+  if (!currentFocusTransform || way == Vector3{}) return;
+  const Box bounds = exteriorCamMode ? Box{{}, camBounds} : Box{interiorCamCenterPos, camBoundsInterior};
+  currentFocusTransform->SetPosition(ClampToBox(currentFocusTransform->Position() + way, bounds));
+}
+
+void PenFocus::Turn(Vector2 pixels) {
+  const Ref<OrbitCamera> orbit = ActiveOrbits().current;
+  if (!orbit) return;
+  const Vector2 window = object->world.Get<Input>().windowSize;
+  orbit->horizontal.isInverted = xAxisInverted;
+  orbit->vertical.isInverted = yAxisInverted;
+  orbit->Turn(Vector2{pixels.x / window.x, pixels.y / window.y} * camSensitivity);
+}
+
+/// How many metres nearer the wheel and the zoom buttons ask for in this frame.
+float PenFocus::ZoomRequest(const MobileCtr& flags, float notchMetres, float buttonSpeed) const {
+  World& world = object->world;
+  const bool isWheelFree = !IsScrollingLocked() && !world.Get<Pointer>().IsOverInterface();
+  const float notches = isWheelFree ? world.Get<Input>().Axis("Mouse ScrollWheel") * 10 : 0;
+  return notches * notchMetres + float(flags.CamZoom) * buttonSpeed * world.clock.realFrame;
+}

@@ -1,0 +1,57 @@
+#include "player/hud/GUIManagerPens.h"
+#include "engine/scene/Scene.h"
+#include "player/camera/PenFocus.h"
+#include "player/hand/ObjectGrabber.h"
+#include "player/hud/HudScreen.h"
+#include "presentation/gui/GenericChoicePopup.h"
+
+void GUIManagerPens::Open(OwnScreen& screen) {
+  if (!screen.blueprint) return;
+  if (const Ref<PenFocus> focus = PenFocus::Of(object->world)) focus->DisableModularZoom();
+  DisableBG(screen.reason);
+  if (screen.shown) Log::Info(screen.alreadyThere);
+  else screen.shown = object->world.Make(screen.blueprint);
+  if (const auto root = screen.shown->Get<HudScreen>()) root->OnGUIOpened();
+}
+
+void GUIManagerPens::Close(OwnScreen& screen) {
+  if (screen.shown) screen.shown->Remove();
+  if (const Ref<PenFocus> focus = PenFocus::Of(object->world)) focus->EnableModularZoom();
+  EnableBG(screen.reason);
+}
+
+void GUIManagerPens::SetStorageExitArrowVis(bool val) {
+  if (const auto root = storage.shown ? storage.shown->Get<HudScreen>() : nullptr) root->SetExitArrowStatus(val);
+}
+
+void GUIManagerPens::ShowPauseMenu() {
+  Log::Info("点击了显示暂停的主界面");
+  const auto hand = GlobalIfAny<ObjectGrabber>();
+  if ((hand && hand->carryingInventoryObject) || bgLocks.IsLocked() || !pauseMenuGUIBlueprint) return;
+  Log::Info("显示了暂停主界面进来了");
+  object->world.Make(pauseMenuGUIBlueprint);
+}
+
+void GUIManagerPens::RequestGenericPopup(const std::string& header, const std::string& message, Callback yes,
+                                         Callback no, bool cancelKeyAllowed) {
+  LeaveSubModes();
+  const auto popup = object->world.Make(genericChoicePopup)->GetBelow<GenericChoicePopup>();
+  popup->SetPopupInfo(header, message, std::move(yes), std::move(no), cancelKeyAllowed);
+}
+
+Ref<Object> GUIManagerPens::ShowBreedingGUI() {
+  ShowDock(true);
+  if (!breedingGUI && breedingChooserGUI) breedingGUI = object->world.Make(breedingChooserGUI);
+  return breedingGUI;
+}
+
+void GUIManagerPens::ShowBreedingPenGUI() {
+  HidePlayModeGUI();
+  ShowDock(true);
+  Show(breedingPenGUI, true);
+}
+
+void GUIManagerPens::HideBreedingPenGUI() {
+  ShowDock(false);
+  Show(breedingPenGUI, false);
+}
