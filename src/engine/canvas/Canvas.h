@@ -16,7 +16,7 @@ class Canvas : public Renderer {
 
   /// What always fits into the window: the canvas is as much longer one way as the window is, and everything on it
   /// grows with the window. Without, a unit is a pixel.
-  Vector2 referenceSize{1280, 720};
+  Vector2 referenceSize{1920, 1080};
   bool isScaled = true;
 
   Ref<Camera> camera;  // makes it fill that camera's view; for a canvas that is not on the screen

@@ -7,6 +7,7 @@
 #include <set>
 
 #include "engine/base/Log.h"
+#include "engine/resources/Palette.h"
 
 namespace {
 
@@ -167,6 +168,12 @@ void DataReader::Read(const Data& from, const Type& type, void* to) const {
   const auto Expected = [&](const std::string& what) {
     Complain(from, "\"" + from.name + "\" should be " + what + ", not " + from.ToJson() + ".");
   };
+  if (from.kind == Data::Kind::Text && &type == &TypeOf<Color>()) {
+    const std::optional<Color> color = Palette::Find(from.text);
+    if (!color) return Expected("a colour");
+    *static_cast<Color*>(to) = *color;
+    return;
+  }
   using enum Type::Kind;
   switch (type.kind) {
     case Bool:

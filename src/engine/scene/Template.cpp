@@ -62,7 +62,7 @@ void Template::Apply(const Data& from, Object& object, bool isCopy, Object& top,
   const DataReader reader{.file = path + ".json", .top = &top};
   ObjectData own{object.name, object.tag, {object.layer}, object.isActive, object.local.position, object.local.scale};
   reader.Read(from, TypeOf<ObjectData>(), &own);
-  object.name = own.name;
+  if (own.name.find('/') == std::string::npos) object.name = own.name;  // a path only says which one is meant
   object.tag = own.tag;
   object.layer = own.layer.number;
   object.isActive = own.active;
@@ -92,6 +92,11 @@ void Template::Apply(const Data& from, Object& object, bool isCopy, Object& top,
   std::vector<Ref<Object>> copied = isCopy ? object.Children() : std::vector<Ref<Object>>();
   for (const Data& child : from.Items("children")) {
     const Data* name = child.Find("copyOf") ? nullptr : child.Find("name");
+    if (name && name->text.find('/') != std::string::npos) {
+      if (const Ref<Object> deep = object.Find(name->text)) Apply(child, *deep, true, top, fillings);
+      else reader.Complain(*name, "there is no \"" + name->text + "\" to change.");
+      continue;
+    }
     const auto same = std::ranges::find_if(copied, [&](const auto& old) { return name && old->name == name->text; });
     if (same == copied.end()) {
       Build(child, object, &top, fillings);
@@ -125,12 +130,15 @@ void World::ChangeScene() {
   if (!scene.empty()) sceneUnloaded(scene);
   scene = std::exchange(nextScene, "");
   clock.sceneNow = 0;
-  const Template recipe("scenes/" + scene);
+  std::vector<Template> recipes{Template("scenes/" + scene)};  // a scene that is a copy of another one adds to it
+  while (const Data* copied = recipes.front() ? recipes.front().data->Find("copyOf") : nullptr)
+    recipes.insert(recipes.begin(), Template(copied->text));
   std::vector<Template::Filling> fillings;
   std::vector<Object*> made;
-  if (recipe)
-    for (const Data& child : recipe.data->Items("children"))
-      made.push_back(&recipe.Build(child, *top, top.get(), fillings));  // they may refer to each other
+  for (const Template& recipe : recipes)
+    if (recipe)
+      for (const Data& child : recipe.data->Items("children"))
+        made.push_back(&recipe.Build(child, *top, top.get(), fillings));  // they may refer to each other
   Template::Fill(fillings);
   for (Object* object : made) object->Refresh();
   sceneLoaded(scene);

@@ -15,7 +15,8 @@
 ///   }
 ///
 /// A component that should start switched off has the member "enabled": false. What a copy says about itself, its
-/// components and its children by name changes what it was copied from.
+/// components and its children by name changes what it was copied from. A child's name may be a path there: { "name":
+/// "Frame/Content", "children": [...] }.
 class Template {
  public:
   Template() = default;
