@@ -6,6 +6,7 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 #include "engine/input/Window.h"
+#include "engine/resources/PrivateFiles.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
 #ifdef DEVELOPER
@@ -45,9 +46,11 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   if (options.scene.empty() && options.script.empty()) options.scene = firstScene;
   if (options.IsQuick()) return PlayQuickly(options);
   scene = options.scene;
+  PrivateFiles::folder = options.files;
   if (options.seed) seed = options.seed;
   look.width = options.width, look.height = options.height;
 #endif
+  if (PrivateFiles::folder.empty()) PrivateFiles::UsePlayersFolder();
   SDL_Init(SDL_INIT_GAMECONTROLLER);
   Window window(look);
   World world;

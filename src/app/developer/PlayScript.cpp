@@ -10,6 +10,12 @@
 #include "engine/base/Log.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
+#include "persistence/scenes/SceneManagerBase.h"
+
+static bool IsCurtainDown() {
+  const auto scene = GlobalIfAny<SceneManagerBase>();
+  return scene && !scene->HasSceneStarted();
+}
 
 using Kind = InputEvent::Kind;
 
@@ -89,7 +95,8 @@ void PlayScript::Read(Words words) {
     Do([this, seed = uint64_t(words.NextNumber())] { world.random = Random(seed); });
   } else if (command == "scene") {
     Do([this, scene = words.Next()] { world.LoadScene(scene); });
-    WaitFor([this] { return world.IsLoadingScene() ? "the scene is still loading." : ""; }, patience);
+    WaitFor([this] { return world.IsLoadingScene() || IsCurtainDown() ? "the scene is still loading." : ""; },
+            patience);
   } else if (command == "error") {
     expectedErrors.push_back(words.Next());
   } else if (command == "picture") {

@@ -2,6 +2,7 @@
 
 #include "core/objects/ObjectID.h"
 #include "dog/actions/objects/ReservableObject.h"
+#include "persistence/records/SaveFile.h"
 #include "persistence/saving/SaveLoadManager.h"
 #include "persistence/scenes/SceneTransition.h"
 #include "player/inventory/InventoryManager.h"
@@ -122,7 +123,7 @@ std::vector<Ref<ReservableObject>> ObjectRegistration::GetAllReservableObjectsOf
 // --- loading the game
 
 void ObjectRegistration::InitializeSaveLoadManager() {
-  saveLoadManager = std::make_shared<SaveLoadManager>(*this);
+  saveLoadManager = object->Add<SaveLoadManager>();
 }
 
 void ObjectRegistration::LoadData(bool loadPenData, bool fromMainMenu) {
@@ -133,7 +134,10 @@ void ObjectRegistration::LoadData(bool loadPenData, bool fromMainMenu) {
   });
 }
 
-void ObjectRegistration::DataLoadedCallback(bool /*result*/) {
-  if (!loadingFromMainMenu) saveLoadManager->LoadNonDependentData(shouldLoadPenData);
-  else if (const auto transition = Global<SceneTransition>()) transition->OnAllDogsLoaded(true);
+void ObjectRegistration::DataLoadedCallback(bool result) {
+  if (!loadingFromMainMenu && result) return saveLoadManager->LoadNonDependentData(shouldLoadPenData);
+  const auto transition = Global<SceneTransition>();
+  if (!transition) return;
+  if (loadingFromMainMenu) transition->OnAllDogsLoaded(true);
+  else transition->OnLoadFailed();
 }

@@ -73,7 +73,7 @@ class ObjectRegistration : public Component {
 
   void InitializeSaveLoadManager();
   void LoadData(bool loadPenData, bool fromMainMenu);
-  std::shared_ptr<SaveLoadManager> saveLoadManager;
+  Ref<SaveLoadManager> saveLoadManager;
 
   // --- records of free objects: all that is registered, but for dogs
 

@@ -13,11 +13,33 @@
 
 namespace files = std::filesystem;
 
+using Step = PrivateFiles::Step;
+
+namespace {
+
+struct VanishingFolder {
+  VanishingFolder() {
+    std::string pattern = files::temp_directory_path() / "dogs-XXXXXX";
+    path = mkdtemp(pattern.data()) ? pattern : pattern + std::to_string(getpid());
+  }
+  ~VanishingFolder() {
+    std::error_code ignored;
+    files::remove_all(path, ignored);
+  }
+  files::path path;
+};
+
+}  // namespace
+
 static const files::path& Folder() {
-  files::path& folder = PrivateFiles::folder;
-  if (!folder.empty()) return folder;
+  if (!PrivateFiles::folder.empty()) return PrivateFiles::folder;
+  static const VanishingFolder vanishing;
+  return PrivateFiles::folder = vanishing.path;
+}
+
+void PrivateFiles::UsePlayersFolder() {
   const std::unique_ptr<char, void (*)(void*)> path(SDL_GetPrefPath(nullptr, "Dogs"), SDL_free);
-  return folder = path ? path.get() : "private";
+  folder = path ? path.get() : "private";
 }
 
 static files::path PathOf(const std::string& name) {
@@ -30,18 +52,24 @@ static files::path PathOf(const std::string& name) {
 static void Check(const std::string& name, std::error_code error) {
   if (error) throw FileError(name + ": " + error.message() + ".");
 }
+static void Before(Step step, const std::string& name) {
+  if (const int error = PrivateFiles::trouble ? PrivateFiles::trouble(step) : 0) Refuse(name, error);
+}
 
 namespace {
 
 /// An open file that reports what goes wrong.
 class File {
  public:
-  File(const std::string& name, int mode) : name(name), number(open(PathOf(name).c_str(), mode | O_CLOEXEC, 0600)) {
+  File(const std::string& name, int mode) : name(name) {
+    Before(Step::Open, name);
+    number = open(PathOf(name).c_str(), mode | O_CLOEXEC, 0600);
     if (number < 0) Refuse(name, errno);
   }
   ~File() { close(number); }
 
   std::string ReadAll() const {
+    Before(Step::Read, name);
     std::string bytes;
     for (char part[65536];;) {
       const ssize_t count = read(number, part, sizeof part);
@@ -51,17 +79,22 @@ class File {
     }
   }
   void WriteAll(std::string_view bytes) const {
+    Before(Step::Write, name);
     while (!bytes.empty()) {
       const ssize_t count = write(number, bytes.data(), bytes.size());
       if (count < 0) Refuse(name, errno);
       bytes.remove_prefix(size_t(count));
     }
-    if (fsync(number)) Refuse(name, errno);  // on the disk itself, before another file is given up for it
+    Sync(Step::Sync);  // on the disk itself, before another file is given up for it
+  }
+  void Sync(Step step) const {
+    Before(step, name);
+    if (fsync(number) && errno != EINVAL) Refuse(name, errno);  // some file systems have no such thing
   }
 
  private:
-  const std::string& name;
-  const int number;
+  const std::string name;
+  int number = -1;
 };
 
 }  // namespace
@@ -89,12 +122,12 @@ void PrivateFiles::Write(const std::string& name, const std::string& bytes) {
   std::error_code error;
   files::create_directories(Folder(), error);
   Check(name, error);
-  const std::string unfinished = name + ".new";
+  const std::string draft = name + unfinished;
   try {
-    File(unfinished, O_WRONLY | O_CREAT | O_TRUNC).WriteAll(bytes);
-    Move(unfinished, name);
+    File(draft, O_WRONLY | O_CREAT | O_TRUNC).WriteAll(bytes);
+    Move(draft, name);
   } catch (const FileError&) {
-    files::remove(PathOf(unfinished), error);
+    files::remove(PathOf(draft), error);
     throw;
   }
 }
@@ -104,11 +137,14 @@ void PrivateFiles::Copy(const std::string& name, const std::string& newName) {
 }
 
 void PrivateFiles::Move(const std::string& name, const std::string& newName) {
+  Before(Step::Rename, name);
   std::error_code error;
   files::rename(PathOf(name), PathOf(newName), error);
   Check(name, error);
+  File(".", O_RDONLY | O_DIRECTORY).Sync(Step::SyncFolder);
 }
 
 void PrivateFiles::Delete(const std::string& name) {
+  Before(Step::Delete, name);
   if (unlink(PathOf(name).c_str())) Refuse(name, errno);
 }

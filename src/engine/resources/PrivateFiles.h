@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -13,8 +14,14 @@ struct FileError : std::runtime_error {
 /// this folder and throw a FileError when the disk refuses.
 class PrivateFiles {
  public:
-  /// Where the folder is; empty until the system is asked. Tests point it elsewhere.
+  /// Where the folder is. Unless it is set, it is a new one that vanishes with the program, so that no test, script or
+  /// tool ever touches a player's files.
   static inline std::filesystem::path folder;
+  static void UsePlayersFolder();
+
+  /// For tests: asked before each step on the disk, it answers the error with which that fails, or 0.
+  enum class Step { Open, Read, Write, Sync, Rename, SyncFolder, Delete };
+  static inline std::function<int(Step)> trouble;
 
   /// The names of all files that fit a pattern like "Save*.dat", sorted.
   static std::vector<std::string> List(const std::string& pattern);
@@ -23,8 +30,9 @@ class PrivateFiles {
 
   /// Whatever happens on the way, the file holds either all of the new bytes or what it held before.
   static void Write(const std::string& name, const std::string& bytes);
+  static constexpr const char* unfinished = ".new";  // ends its name on the way
 
-  // These replace a file that has the new name already.
+  // These replace a file that has the new name already. When they return, the new name is on the disk itself.
   static void Copy(const std::string& name, const std::string& newName);
   static void Move(const std::string& name, const std::string& newName);
 

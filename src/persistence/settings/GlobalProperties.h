@@ -8,7 +8,10 @@ struct GlobalProperties {
   static constexpr int targetFramerate = 60;
   static constexpr float standardTimeslice = 0.0166f;  // seconds between the steps of work that spans frames
   static constexpr float gravMod = 1;
+  static constexpr float gravboostMultDog = -0.666f;
+  static constexpr int dogNameCharLimit = 15;
 
-  static void UpdateGravity(World& world) { world.Get<Physics>().gravity = {0, GRAV_CONST * gravMod, 0}; }
+  static Vector3 GetGravity() { return {0, GRAV_CONST * gravMod, 0}; }
+  static void UpdateGravity(World& world) { world.Get<Physics>().gravity = GetGravity(); }
   static void UpdateTargetFramerate(World& world) { world.clock.frameRate = targetFramerate; }
 };

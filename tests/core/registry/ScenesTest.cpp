@@ -19,7 +19,7 @@ struct Scenes : testing::Test {
     const auto curtain = Global<SceneTransition>();
     if (curtain) curtain->TransitionToScene(scene);
     else world.LoadScene(scene);
-    for (int i = 0; i < 20; ++i) world.Tick(1 / 60.f);
+    for (int i = 0; i < 150; ++i) world.Tick(1 / 60.f);
     EXPECT_FALSE(before);
     return *ObjectRegistration::registryRef;
   }

@@ -10,6 +10,7 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/registry/roster/LiveState.h"
 #include "home/DogHome.h"
+#include "persistence/records/SaveFile.h"
 #include "persistence/saving/SaveLoadManager.h"
 #include "persistence/scenes/SceneTransition.h"
 #include "progression/ghosts/GhostManager.h"
@@ -204,5 +205,6 @@ void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
 
 void DogRegistration::OnAllDogsLoaded() {
   dogLoadInProgress = false;
+  if (const auto saves = SaveLoadManager::Current()) saves->LoadCocoons();
   if (const auto transition = GlobalIfAny<SceneTransition>()) transition->OnAllDogsLoaded(false);
 }
