@@ -38,7 +38,7 @@ class ObjectPlacementManager {
   // --- Placing, without asking whether it fits. No record for an entry that has no template.
 
   static Info PlaceObjectManually(RoomBase& room, const Entry& entry, Cell cell, int rotation, bool ignoreDogs,
-                                  float scale = 1);
+                                  float scale = 1, const SaveablePlacedObject* record = nullptr);
   /// A cell beyond the grid stands for the nearest one.
   static Info PlacePlant(RoomBase& room, const Entry& entry, Cell plantCell,
                          const SaveablePlacedObject* record = nullptr, bool clearExistingPlants = false);

@@ -1,0 +1,3 @@
+#include "gut_garden/garden/SeedPacket.h"
+
+COMPONENT(SeedPacket)

@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "player/inventory/RoomCustomizationObject.h"
+
+// Stand-in: it cannot be collected yet.
+class SeedPacket : public Component {
+ public:
+  const RoomCustomizationObject* containedPlant = nullptr;
+  FIELDS(containedPlant)
+};
