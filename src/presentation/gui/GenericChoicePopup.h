@@ -2,17 +2,13 @@
 #include "engine/scene/Template.h"
 #include "engine/text/TextLabel.h"
 
-class GUIManagerPens;
-class PenFocus;
-
-/// Asks the player for a yes or a no. While it is there, the camera and the buttons of the screen are locked.
+/// Asks the player for a yes or a no. The ModalScreen beside it locks the camera and the buttons of the screen.
 class GenericChoicePopup : public Component {
  public:
   using OnClickDelegate = Callback;
 
   Ref<TextLabel> headerText, messageText;
-  std::string openSound = "tutorial_popup_open", closeSound = "tutorial_popup_close";
-  FIELDS(headerText, messageText, openSound, closeSound)
+  FIELDS(headerText, messageText)
 
   /// The answer is told when the pop-up has closed.
   void SetPopupInfo(const std::string& header, const std::string& message, OnClickDelegate yesCallback,
@@ -22,16 +18,10 @@ class GenericChoicePopup : public Component {
   CALLS(OnYesButtonPressed, OnNoButtonPressed)
 
   void Created() override;
-  void EachFrame() override;
-  void Removed() override { Unlock(); }
 
  private:
   void Answer(OnClickDelegate& callback);
-  void Unlock();
 
   OnClickDelegate noCallback, yesCallback;
-  bool cancelKeyAllowed = false;
-  bool isLocking = false;
-  Ref<PenFocus> penFocusRef;
-  Ref<GUIManagerPens> guiRef;
+  bool isAnswered = false;
 };

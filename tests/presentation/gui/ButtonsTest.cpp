@@ -120,7 +120,7 @@ TEST_F(ButtonsTest, TheFirstClickOnAButtonThatCameBackIsIgnored) {
 
 TEST_F(ButtonsTest, APopupClosesBeforeItsAnswerIsTold) {
   const auto Open = [&](bool cancelKeyAllowed) {
-    const Ref<GenericChoicePopup> popup = world.Make("Popup")->Add<GenericChoicePopup>();
+    const Ref<GenericChoicePopup> popup = world.Make(Template("interface/ChoicePopup"))->Get<GenericChoicePopup>();
     popup->SetPopupInfo(
         "Sure?", "Really?", Note("yes"),
         [&] { notes.push_back(hud->GUIInteractiveStatus ? "no, closed" : "no, still open"); }, cancelKeyAllowed);
