@@ -139,13 +139,3 @@ void PlayerInventory::LoadSavedInventory(const SaveableInventory* record) {
   record->foodUnlockStatus.Load(savedFoods);
   for (const auto& [path, isUnlocked] : savedFoods) foodUnlockStatus[path] = isUnlocked;
 }
-
-bool PlayerInventory::IsDogUIDOwned(uint64_t dogID) const {
-  return std::ranges::count(dogs, dogID, &SaveableDog::dogID) > 0;
-}
-
-void PlayerInventory::UpdateDog(const SaveableDog& record) {
-  const auto known = std::ranges::find(dogs, record.dogID, &SaveableDog::dogID);
-  if (known != dogs.end()) *known = record;
-  else dogs.push_back(record);
-}

@@ -65,11 +65,6 @@ class PlayerInventory {
   /// What the catalogue does not know is left out. With no record the inventory is that of a new game.
   void LoadSavedInventory(const SaveableInventory* record);
 
-  bool IsDogUIDOwned(uint64_t dogID) const;
-  /// Replaces the record of the same dog, or adds it.
-  void UpdateDog(const SaveableDog& record);
-  std::vector<SaveableDog> dogs;
-
  private:
   const InventoryManager& managerRef;
   Counts heldItems;

@@ -5,11 +5,12 @@
 COMPONENT(GhostManager)
 
 void GhostManager::DespawnOldestGhost() {
-  const std::vector<uint64_t>& ghosts = Global<DogRegistration>()->roster.OwnedGhostIDs();
-  if (!ghosts.empty()) BanishGhost(ghosts.back());
+  const auto dogs = Global<DogRegistration>();
+  const std::vector<uint64_t>& ghosts = dogs->roster.OwnedGhostIDs();
+  if (!ghosts.empty()) BanishGhost(dogs->GetDogFromID(ghosts.back()));
 }
 
-void GhostManager::BanishGhost(uint64_t ghostID) {
+void GhostManager::BanishGhost(Ref<Object> ghost) {
   const auto dogs = Global<DogRegistration>();
-  if (const SaveableDog* ghost = dogs->GetSaveableDogFromID(ghostID)) dogs->ReleaseAndRemoveDog(*ghost);
+  if (const SaveableDog* record = dogs->GetSaveableDogFromDog(ghost)) dogs->ReleaseAndRemoveDog(*record);
 }

@@ -11,7 +11,7 @@ class GhostManager : public Component {
   /// Makes room for a living dog.
   void DespawnOldestGhost();
   /// The player sends this one away.
-  void BanishGhost(uint64_t ghostID);
+  void BanishGhost(Ref<Object> ghost);
   void DeIndexGhostIfFound(uint64_t /*ghostID*/) {}
   void UpdateGhostCollisionsForNewDog(Ref<Object> /*dog*/) {}
 };

@@ -28,6 +28,12 @@ class DoggyBrain : public Component {
   /// How far the dog is through its life: a puppy 1/6, an adult 5/6.
   float GetDogAgeRatio() const { return float(currentAge) / float(DogAge::ANCIENT); }
   static std::string GetReadableNameForDogAge(DogAge age);
+  static std::string GetReadableMinutesAlive(DogAge, float progress) { return std::to_string(int(progress / 60)); }
+  DogAge GetCurrentDogAge() const { return currentAge; }
+  float GetCurrentDogAgeProgress() const { return ageProgress; }
+  Need GetCurrentNeed(bool /*closeToFailure*/) const { return Need::None; }
+  bool IsGhost() const { return false; }
+  bool IsReadyForCocoon() const { return false; }
   bool IsAngry() const { return GetPercentageValueForNeed(Need::Anger) <= secondaryNeedDistractionThreshold; }
   bool IsStressed() const { return GetPercentageValueForNeed(Need::Stress) <= secondaryNeedDistractionThreshold; }
   bool IsSleeping() const { return false; }

@@ -1,4 +1,5 @@
 // Dogs that screens show.
+#include "dog/registry/labels/DogIndicatorController.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/body/appendages/WingController.h"
 #include "dog/body/hub/LegController.h"
@@ -6,6 +7,7 @@
 
 void DogRegistration::MakeDogSuitableForUIDisplay(Object& dog) {
   if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false, false);
+  dog.Get<DogIndicatorController>()->Disable();
   for (const Ref<WingController>& wing : dog.GetAllBelow<WingController>())
     wing->SetWingState(WingController::WingState::FLAP);
 

@@ -162,7 +162,7 @@ class DogRegistration : public Component {
 
   float nearbyDogDistance = 10;
   Template genePillParticles{"Particles/genePill"};
-  std::string cocoonPortrait = "icons/cocoon";
+  std::string cocoonPortrait = "Icons/Cocoon";
   FIELDS(maxDogs, nearbyDogDistance, genePillParticles, cocoonPortrait)
 
   struct IndexedDog {

@@ -1,0 +1,56 @@
+#include "dog/registry/labels/DogNameField.h"
+
+#include "dog/registry/labels/DogNames.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "engine/canvas/InputField.h"
+#include "engine/sound/Sound.h"
+#include "persistence/settings/GlobalProperties.h"
+#include "port/IllegalWordDetection.h"
+#include "presentation/kit/KitPiece.h"
+
+COMPONENT(DogNameField)
+
+static size_t CharactersIn(const std::string& text) {
+  return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
+}
+
+void DogNameField::Created() {
+  inputRef->characterLimit = GlobalProperties::dogNameCharLimit;
+  doneButton->OnClick([this] { OnOkayButtonPressed(); });
+  randomButton->OnClick([this] { RandomizeName(); });
+  object->world.Get<Sound>().Play(openSound);
+}
+
+void DogNameField::SetDogRef(uint64_t dogID) {
+  associatedDog = dogID;
+  const SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromID(dogID);
+  inputRef->SetSilently(record ? record->dogName : "");
+  previousLength = CharactersIn(inputRef->Text());
+}
+
+bool DogNameField::HasName() const {
+  return inputRef->Text().find_first_not_of(' ') != std::string::npos;
+}
+
+void DogNameField::EachFrame() {
+  doneButton->isUsable = HasName();
+}
+
+void DogNameField::RandomizeName() {
+  inputRef->Set(ChooseRandomDogName(inputRef->Text(), object->world.random));
+}
+
+void DogNameField::OnValueChanged() {
+  const size_t length = CharactersIn(inputRef->Text());
+  if (length != previousLength) object->world.Get<Sound>().Play(length > previousLength ? textInSound : textOutSound);
+  previousLength = length;
+  const std::string masked = IllegalWordDetection::Filter(inputRef->Text());
+  if (masked != inputRef->Text()) inputRef->SetSilently(masked);
+}
+
+void DogNameField::OnOkayButtonPressed() {
+  if (!HasName()) return;
+  Global<DogRegistration>()->SetDogName(associatedDog, inputRef->Text());
+  object->world.Get<Sound>().Play(closeSound);
+  named();
+}

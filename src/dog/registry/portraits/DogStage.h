@@ -1,0 +1,61 @@
+#pragma once
+#include "dog/registry/roster/DogRequest.h"
+#include "engine/scene/Signal.h"
+
+class Camera;
+
+/// The turntable on which a screen shows a dog: a copy of "screens/dogs/DogStage". The dog is a display dog, made for
+/// this alone, which stands far from everything before a camera of its own. It is fitted to the stage, looks about,
+/// and turns by dragging.
+///
+/// One dog is asked for at a time: quick changes come to one further request, and a dog that is no longer wanted when
+/// it arrives is removed.
+class DogStage : public Component {
+ public:
+  /// Of the request only what decides the dog's looks counts.
+  void Show(DogRequest looks);
+  void Show(const SaveableDog& dog);
+  void Show(const SaveableDogCore& core);
+  void Clear();
+
+  /// None while it is being made.
+  Ref<Object> Dog() const { return currentlyRotatedDog; }
+  Signal<> dogArrived;
+
+  void ZoomIn() { Zoom(1); }
+  void ZoomOut() { Zoom(-1); }
+  CALLS(ZoomIn, ZoomOut)
+
+  void EachFrame() override;
+  void Dragged(const PointerEvent& event) override;
+  void Scrolled(const PointerEvent& event) override;
+  void Enabled() override;
+  void Disabled() override;
+  void Removed() override;
+
+ private:
+  void RequestDog();
+  void OnNewDogCreated(Ref<Object> dog);
+  void BuildStudio();
+  void Measure();
+  void Zoom(float steps);
+
+  Ref<Object> loadingDogText;
+  std::string arrivalSound = "storage_selectDog";
+  int resolution = 768;        // pixels each way
+  float floorHeight = 0.15f;   // of the turntable's middle, as a share of the stage
+  float restingAngle = -52;    // degrees; at 0 the dog looks left, at -90 at the player
+  float dragRate = 0.6f;       // degrees a canvas unit
+  float standardHeight = 4.2f; // metres that the stage is high; smaller dogs are enlarged, but stay smaller
+  FIELDS(loadingDogText, arrivalSound, resolution, floorHeight, restingAngle, dragRate, standardHeight)
+
+  std::optional<DogRequest> wanted;
+  bool isLoadingDog = false, needsDogRefresh = false;
+  Ref<Object> currentlyRotatedDog;
+  Ref<Camera> camera;
+  Vector3 place;             // of the turntable's middle
+  Vector3 pivot;             // below the dog's middle, as seen from its root
+  float fittingHeight = 1;   // metres that the camera has to see
+  float shownSeconds = 0, zoom = 1;
+  std::optional<float> draggedAngle;
+};

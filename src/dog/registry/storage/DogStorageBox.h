@@ -1,0 +1,18 @@
+#pragma once
+#include "dog/registry/storage/StorageEntry.h"
+#include "engine/scene/Component.h"
+
+class KitPiece;
+
+/// Makes a Box or a Portrait of the kit show a dog or a core: portrait, name, label, and what kind of thing it is.
+class DogStorageBox : public Component {
+ public:
+  void Show(const StorageEntry& entry);
+  const StorageEntry& Entry() const { return shown; }
+
+ private:
+  Ref<KitPiece> labelMark, kindMark;
+  FIELDS(labelMark, kindMark)
+
+  StorageEntry shown;
+};

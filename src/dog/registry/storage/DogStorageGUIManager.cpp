@@ -1,0 +1,181 @@
+#include "dog/registry/storage/DogStorageGUIManager.h"
+
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/registry/labels/DogTraitRow.h"
+#include "dog/registry/portraits/DogStage.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "dog/registry/storage/DogBoxList.h"
+#include "dog/registry/storage/DogStorageTab.h"
+#include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
+#include "player/hud/GUIManagerPens.h"
+#include "presentation/audio/MusicPlaylistController.h"
+#include "presentation/audio/SFXOverlord.h"
+#include "presentation/kit/Choice.h"
+#include "presentation/kit/KitPiece.h"
+#include "presentation/terms/Terms.h"
+#include "progression/tutorial/TutorialController.h"
+
+COMPONENT(DogStorageGUIManager)
+
+void DogStorageGUIManager::Play(const std::string& sound) const {
+  object->world.Get<Sound>().Play(sound);
+}
+
+// --- opening and closing
+
+void DogStorageGUIManager::Created() {
+  selectedList = homeList;
+  object->Get<KitPiece>()->OnClick([this] { CloseGUI(); });
+  headerTabs->changed.Listen(this, [this](int tab) { SetHeaderType(HeaderType(tab)); });
+  for (const auto& list : {homeList, storageList})
+    list->clicked.Listen(this, [this](const StorageEntry& entry) { Select(entry); });
+  homeList->decorate = [](const StorageEntry& entry, KitPiece& piece) {
+    piece.tipText = entry.Name();
+    piece.isLocked = entry.dogID && Global<DogRegistration>()->IsGivenDogBeingLoaded(*entry.dogID);
+  };
+  for (const Ref<DogStorageTab>& tab : filterTabs->GetAllBelow<DogStorageTab>(Include::All))
+    tab->object->Get<KitPiece>()->OnClick([this, type = tab->tabType] { ToggleFilter(type); });
+  ConnectActions();
+}
+
+void DogStorageGUIManager::OnGUIOpened() {
+  if (std::exchange(isOpen, true)) return;
+  SFXOverlord& sounds = object->world.Get<SFXOverlord>();
+  sounds.LockInWorldSFX(LockReason::DOG_STORAGE_GUI);
+  if (sounds.playlistController) sounds.playlistController->OnEnterDogStorage();
+  Play(openSound);
+  RefreshUI();
+  if (TutorialController::IsTutorialActive()) TutorialController::OnDogStorageScreenOpened();
+}
+
+void DogStorageGUIManager::CloseGUI() {
+  if (const auto hud = GlobalIfAny<GUIManagerPens>()) hud->OnDogStorageGUIClosed();
+  object->Remove();
+}
+
+void DogStorageGUIManager::Removed() {
+  if (card) card->Remove();
+  if (!isOpen || object->world.CurrentEnding() == Ending::Application) return;
+  SFXOverlord& sounds = object->world.Get<SFXOverlord>();
+  sounds.UnlockInWorldSFX(LockReason::DOG_STORAGE_GUI);
+  if (object->world.CurrentEnding() == Ending::Scene) return;
+  if (TutorialController::IsTutorialActive()) TutorialController::OnDogStorageScreenClosed();
+  if (sounds.playlistController) sounds.playlistController->OnExitDogStorage();
+  Play(closeSound);
+}
+
+void DogStorageGUIManager::EachFrame() {
+  RefreshUI();
+  if (TutorialController::IsTutorialActive() || !object->world.Get<Input>().TakePress(Key::Escape)) return;
+  if (card) card->Remove();
+  else if (dogLabelChooser->IsActiveItself()) dogLabelChooser->Deactivate();
+  else CloseGUI();
+}
+
+// --- the lists
+
+void DogStorageGUIManager::SetHeaderType(HeaderType newType) {
+  Play(storageFilterOnSound);
+  storage.currentHeaderType = newType;
+  selectedIndex = 0;
+  homeList->ScrollToStart();
+  storageList->ScrollToStart();
+  RefreshUI();
+}
+
+void DogStorageGUIManager::ToggleFilter(DogLabelType type) {
+  const bool wasOn = storage.activeTabTypes.erase(type);
+  if (!wasOn) storage.activeTabTypes.insert(type);
+  Play(wasOn ? storageFilterOffSound : storageFilterOnSound);
+  storageList->ScrollToStart();
+  RefreshUI();
+}
+
+void DogStorageGUIManager::RefreshUI() {
+  homeList->entries = storage.AtHome();
+  storageList->entries = storage.Stored();
+  KeepSelection();
+  homeList->selected = storageList->selected = selected;
+
+  const bool showsDogs = storage.currentHeaderType == HeaderType::DOGS;
+  const size_t places = showsDogs ? size_t(Global<DogRegistration>()->maxDogs) : 0;
+  for (const Ref<Object>& place : emptyPlaces->Children())
+    place->Activate(place->Index() >= homeList->entries.size() && place->Index() < places);
+  emptyStorageText->Activate(storageList->entries.empty());
+  ShowFilters();
+  ShowSelection();
+  ShowButtons();
+}
+
+void DogStorageGUIManager::ShowFilters() {
+  using enum DogLabelType;
+  const bool showsDogs = storage.currentHeaderType == HeaderType::DOGS;
+  for (const Ref<DogStorageTab>& tab : filterTabs->GetAllBelow<DogStorageTab>(Include::All)) {
+    tab->object->Get<KitPiece>()->isSelected = storage.activeTabTypes.contains(tab->tabType);
+    if (tab->tabType == COCOON) tab->object->Activate(showsDogs);
+    if (tab->tabType == CORE || tab->tabType == MEMORIAL) tab->object->Activate(!showsDogs);
+  }
+}
+
+// --- the selection
+
+/// When the selected one has left its list, the one that took its place is next.
+void DogStorageGUIManager::KeepSelection() {
+  const auto& own = selectedList->entries;
+  if (const auto found = std::ranges::find(own, selected); found != own.end()) {
+    selectedIndex = size_t(found - own.begin());
+    return;
+  }
+  const auto& other = (selectedList == homeList ? storageList : homeList)->entries;
+  if (!own.empty()) Select(own[std::min(selectedIndex, own.size() - 1)]);
+  else Select(other.empty() ? std::nullopt : std::optional(other.front()));
+}
+
+void DogStorageGUIManager::Select(std::optional<StorageEntry> entry) {
+  if (entry) selectedList = std::ranges::count(homeList->entries, *entry) ? homeList : storageList;
+  if (std::exchange(selected, entry) == entry) return;
+  dogLabelChooser->Deactivate();
+  traits->UpdateTraits(std::nullopt);
+  if (!entry) stage->Clear();
+  else if (const SaveableDog* dog = entry->Dog()) stage->Show(*dog);
+  else stage->Show(*entry->Core());
+}
+
+static std::string AgeTextOf(const SaveableDog& dog) {
+  if (!dog.brain) return "";
+  const Ref<Object> body = Global<DogRegistration>()->GetDogFromID(dog.dogID);
+  const Ref<DoggyBrain> brain = body ? body->Get<DoggyBrain>() : nullptr;
+  const DogAge age = brain ? brain->GetCurrentDogAge() : dog.brain->dogAge;
+  const float progress = brain ? brain->GetCurrentDogAgeProgress() : dog.brain->dogAgeProgress;
+  const std::string stage = DoggyBrain::GetReadableNameForDogAge(age);
+  if (dog.isGhost) return FillPlaceholder(ScriptLocalization::GUI::GUI_AGE_MOD_GHOST(), stage);
+  return stage + " · " + DoggyBrain::GetReadableMinutesAlive(age, progress);
+}
+
+void DogStorageGUIManager::ShowSelection() {
+  const StorageEntry entry = selected.value_or(StorageEntry{});
+  const SaveableDog* dog = entry.Dog();
+  const SaveableDogCore* core = entry.Core();
+  activeDogName->text = entry.Name();
+  activeDogAge->text = dog ? AgeTextOf(*dog) : core ? DoggyBrain::GetReadableNameForDogAge(core->dogAge) : "";
+  traits->UpdateTraits(dog && dog->brain ? dog->brain->personality : core ? core->dogPersonality : std::nullopt);
+  const std::string label = IconForLabel(entry.Label());
+  labelButton->SetIcon(label.empty() ? "Signs/Dots" : label);
+}
+
+void DogStorageGUIManager::ShowButtons() {
+  const StorageEntry entry = selected.value_or(StorageEntry{});
+  const SaveableDog* dog = entry.Dog();
+  const bool isTutorial = TutorialController::IsTutorialActive();
+  storeButton->isUsable = DogStorage::CanStore(entry);
+  bringOutButton->isUsable = DogStorage::CanBringOut(entry);
+  labelButton->object->Activate(selected.has_value());
+  renameButton->object->Activate(dog);
+  removeCoreButton->object->Activate(bool(entry.memorial));
+  letGoButton->object->Activate(selected && !isTutorial);
+  letGoButton->tip = !dog ? "GUI/GUI_STRG_DESTROYCORE" : dog->isGhost ? "GUI/GUI_STRG_BANISH" : "GUI/GUI_STRG_RELEASE";
+  for (const auto& button : {importButton, exportButton})
+    button->object->Activate(storage.currentHeaderType == HeaderType::DOGS && !isTutorial);
+  exportButton->isUsable = dog;
+}
