@@ -76,7 +76,9 @@ void DogThumbnailController::LookAtRoomOf(uint64_t dogID) {
   const Ref<Object> found = Global<DogRegistration>()->GetDogOrCocoonFromID(dogID);
   if (!camera || camera->FollowCamActive() || !found) return;
   if (const auto dens = found->Get<DogDenController>(); dens && dens->IsInDen())
-    return camera->FocusOnDen(ObjectRegistration::registryRef->GetPlaceableObjectForUID(*dens->GetCurrentlyOccupiedDen()));
+    return camera->FocusOnDen(
+        ObjectRegistration::registryRef->GetPlaceableObjectForUID(*dens->GetCurrentlyOccupiedDen()));
   const auto box = found->Get<BoundingBoxComponent>();
-  if (const auto roomUID = box ? box->GetRoomUID(false) : std::nullopt) camera->SetLastFocusedRoom(*roomUID, false, true);
+  if (const auto roomUID = box ? box->GetRoomUID(false) : std::nullopt)
+    camera->SetLastFocusedRoom(*roomUID, false, true);
 }

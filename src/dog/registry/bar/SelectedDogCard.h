@@ -8,7 +8,8 @@ class KitPiece;
 struct SaveableDog;
 class TextLabel;
 
-/// The HUD's card of the selected dog: portrait, name, age, traits and needs, and knobs to follow it and to see its gut.
+/// The HUD's card of the selected dog: portrait, name, age, traits and needs, and knobs to follow it and to see its
+/// gut.
 class SelectedDogCard : public Component {
  public:
   void Created() override;

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "home/DogHome.h"
 #include "persistence/scenes/SceneTransition.h"
+#include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryManager.h"
 
 namespace {
@@ -18,6 +19,7 @@ class FullKennel : public Component {
   void EachFrame() override {
     const std::optional<uint64_t> dogID = Global<DogRegistration>()->GetSelectedDogID();
     if (dogID && object->world.Get<Input>().TakePress(Key::N)) DogNameInput::Open(object->world, *dogID);
+    if (object->world.Get<Input>().TakePress(Key::M)) Global<GUIManagerPens>()->ShowDogStorageGUI();
   }
 
  private:

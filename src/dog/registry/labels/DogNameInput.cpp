@@ -5,7 +5,6 @@
 #include "dog/registry/portraits/DogStage.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/sound/Sound.h"
-#include "player/hud/GUIManagerPens.h"
 #include "progression/tutorial/TutorialController.h"
 
 COMPONENT(DogNameInput)
@@ -18,10 +17,6 @@ Ref<DogNameInput> DogNameInput::Open(World& world, uint64_t dogID) {
 
 void DogNameInput::Created() {
   stage->dogArrived.Listen(this, [this] { CallIn(0.25f, [this] { StampIt(); }); });
-  const auto hud = GlobalIfAny<GUIManagerPens>();
-  if (!hud) return;
-  hud->DisableBG(LockReason::DOG_NAME_GUI, true, true);
-  hud->RegisterNewPopup(LockReason::DOG_NAME_GUI, true);
 }
 
 void DogNameInput::SetDogRef(uint64_t dogID) {
@@ -41,9 +36,5 @@ void DogNameInput::StampIt() {
 
 void DogNameInput::Removed() {
   if (object->world.CurrentEnding() != Ending::None) return;
-  if (const auto hud = GlobalIfAny<GUIManagerPens>()) {
-    hud->EnableBG(LockReason::DOG_NAME_GUI);
-    hud->ClearPopupRegistration(LockReason::DOG_NAME_GUI);
-  }
   if (TutorialController::IsTutorialActive()) TutorialController::OnDogNamed();
 }

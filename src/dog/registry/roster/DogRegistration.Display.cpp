@@ -1,9 +1,9 @@
 // Dogs that screens show.
-#include "dog/registry/labels/DogIndicatorController.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/body/appendages/WingController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/registry/labels/DogIndicatorController.h"
 
 void DogRegistration::MakeDogSuitableForUIDisplay(Object& dog) {
   if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false, false);

@@ -31,7 +31,8 @@ void DogBoxList::AfterFrame() {
   const Vector2 view = scrollArea->object->Get<CanvasArea>()->Size();
   const int count = int(entries.size()), across = std::max(columns, 1);
   const Vector2 needed = step * float((count + across - 1) / across) + padding * 2;
-  const Vector2 size = columns ? Vector2{view.x, std::max(needed.y, view.y)} : Vector2{std::max(needed.x, view.x), view.y};
+  const Vector2 size =
+      columns ? Vector2{view.x, std::max(needed.y, view.y)} : Vector2{std::max(needed.x, view.x), view.y};
   if (size != content.GivenSize()) content.SetSize(size);
 
   // An entry keeps its box while it is in view, so that a press ends on the dog on which it began.

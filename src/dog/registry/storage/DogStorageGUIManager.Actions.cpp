@@ -1,12 +1,13 @@
 // What the buttons of the storage window do.
+#include "dog/registry/storage/DogStorageGUIManager.h"
 #include "dog/registry/labels/DogNameField.h"
 #include "dog/registry/memorials/DogMemorial.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/registry/storage/DogCodeCard.h"
 #include "dog/registry/storage/DogStorageBox.h"
-#include "dog/registry/storage/DogStorageGUIManager.h"
 #include "dog/registry/storage/DogStorageTab.h"
 #include "presentation/kit/KitPiece.h"
+#include "presentation/kit/ModalScreen.h"
 #include "presentation/terms/Terms.h"
 
 void DogStorageGUIManager::OnClick(KitPiece& button, std::function<void(const StorageEntry&)> action) {
@@ -43,7 +44,7 @@ void DogStorageGUIManager::ConnectActions() {
 Object& DogStorageGUIManager::OpenCard(const Template& recipe) {
   if (card) card->Remove();
   card = object->world.Make(recipe);
-  card->Get<KitPiece>()->OnClick([this] { card->Remove(); });
+  card->Get<ModalScreen>()->closeWanted.Listen(this, [this] { card->Remove(); });
   return *card;
 }
 

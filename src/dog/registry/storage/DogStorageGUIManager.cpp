@@ -6,13 +6,13 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/registry/storage/DogBoxList.h"
 #include "dog/registry/storage/DogStorageTab.h"
-#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "player/hud/GUIManagerPens.h"
 #include "presentation/audio/MusicPlaylistController.h"
 #include "presentation/audio/SFXOverlord.h"
 #include "presentation/kit/Choice.h"
 #include "presentation/kit/KitPiece.h"
+#include "presentation/kit/ModalScreen.h"
 #include "presentation/terms/Terms.h"
 #include "progression/tutorial/TutorialController.h"
 
@@ -26,7 +26,7 @@ void DogStorageGUIManager::Play(const std::string& sound) const {
 
 void DogStorageGUIManager::Created() {
   selectedList = homeList;
-  object->Get<KitPiece>()->OnClick([this] { CloseGUI(); });
+  object->Get<ModalScreen>()->closeWanted.Listen(this, [this] { CloseGUI(); });
   headerTabs->changed.Listen(this, [this](int tab) { SetHeaderType(HeaderType(tab)); });
   for (const auto& list : {homeList, storageList})
     list->clicked.Listen(this, [this](const StorageEntry& entry) { Select(entry); });
@@ -67,10 +67,7 @@ void DogStorageGUIManager::Removed() {
 
 void DogStorageGUIManager::EachFrame() {
   RefreshUI();
-  if (TutorialController::IsTutorialActive() || !object->world.Get<Input>().TakePress(Key::Escape)) return;
-  if (card) card->Remove();
-  else if (dogLabelChooser->IsActiveItself()) dogLabelChooser->Deactivate();
-  else CloseGUI();
+  object->Get<ModalScreen>()->heedsEscape = !TutorialController::IsTutorialActive();
 }
 
 // --- the lists
