@@ -7,6 +7,7 @@
 #include "home/DogHome.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/rooms/RoomBase.h"
 
 /// A room of 24 x 16 x 10 m so full of things that nothing finds a free spot.
 struct FullRoom {
@@ -32,6 +33,7 @@ struct FullRoom {
     room->Add<BuildObjectInfo>()->UID = 1;
     room->Add<BoundingBoxComponent>()->containmentCenterOffset = {0, 5.5f, 0};
     room->Get<BoundingBoxComponent>()->containmentOffset = {0, 4.5f, 0};
+    room->Add<RoomBase>();
     construction->AddRoom(room);
 
     for (float x = thing; x < 24; x += 2 * thing)

@@ -7,6 +7,9 @@
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/rooms/RoomBase.h"
+#include "persistence/records/WorldRecords.h"
+#include "player/controls/MobileCtr.h"
+#include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryItem.h"
 
 COMPONENT(DogHome)
@@ -21,7 +24,59 @@ static Ref<Object> RoomOf(uint64_t uid) {
   return construction ? construction->GetObjectForUID(uid) : nullptr;
 }
 
+// --- saved games
+
+SaveableDogHome DogHome::GetSavedDogHome() const {
+  SaveableDogHome saved{.freshHome = false, .allowedPens = allowedPens};
+  const auto construction = Global<ConstructionManager>();
+  construction->SaveBuildObjects(saved);
+  construction->SaveCameraFocus(saved);
+  return saved;
+}
+
+void DogHome::LoadDogHome(const SaveableDogHome* savedHome) {
+  const auto construction = Global<ConstructionManager>();
+  construction->LoadBuildObjects(savedHome);
+  allowedPens = savedHome ? std::max(savedHome->allowedPens, 1) : 1;
+  construction->LoadCameraFocus(savedHome ? savedHome->lastFocusedRoomUID : 0);
+}
+
+// --- building
+
+bool DogHome::IsInBuildMode() const {
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  return construction && !construction->IsInStandardMode();
+}
+
+void DogHome::RequestModeToggle() {
+  const auto GUI = GlobalIfAny<GUIManagerPens>();
+  if (GUI && (!GUI->GetGUIInteractiveStatus() || !GUI->CanEnterBuildMode())) return;
+  if (IsInBuildMode()) RequestExitBuildMode();
+  else RequestEnterBuildMode();
+}
+
+void DogHome::RequestEnterBuildMode(bool playSounds) {
+  if (const auto GUI = GlobalIfAny<GUIManagerPens>()) GUI->CloseInventoryPanel();
+  Global<ConstructionManager>()->SetConstructionMode(ConstructionManager::CurrentMode::CONSTRUCTION, std::nullopt,
+                                                     playSounds, playSounds);
+}
+
+void DogHome::RequestExitBuildMode() {
+  if (!IsInBuildMode()) Log::Info("Attempting to exit build mdoe but we're not in build mode.");
+  Global<ConstructionManager>()->SetConstructionMode(ConstructionManager::CurrentMode::STANDARD);
+}
+
+void DogHome::EachFrame() {
+  const Ref<MobileCtr> flags = MobileCtr::Instance();
+  if (!flags || !flags->BuildModeToggle) return;
+  if (const auto GUI = GlobalIfAny<GUIManagerPens>(); GUI && GUI->ModeButtonsUsable()) RequestModeToggle();
+}
+
+// --- rooms
+
 Ref<Object> DogHome::GetTargetRoom() const {
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  if (construction && construction->GetLastFocusedRoom()) return construction->GetLastFocusedRoom();
   const auto rooms = Rooms();
   return rooms.empty() ? nullptr : rooms[0];
 }
@@ -67,6 +122,18 @@ std::optional<uint64_t> DogHome::GetRoomUIDForBoundingBox(BoundingBoxComponent& 
     }
   }
   return requireInRoom ? std::nullopt : nearest;
+}
+
+std::optional<uint64_t> DogHome::GetRoomUIDForDog(Ref<Object> dog) const {
+  const Ref<BoundingBoxComponent> box = dog ? dog->Get<BoundingBoxComponent>() : nullptr;
+  return box ? box->GetRoomUID(false) : std::nullopt;
+}
+
+// --- new things
+
+int DogHome::GetRemainingAllowedDogs() const {
+  const auto dogs = Global<DogRegistration>();
+  return std::max(dogs->maxDogs - dogs->GetDogCount(), 0);
 }
 
 void DogHome::TrySpawnDog() {

@@ -56,6 +56,11 @@ void ObjectConnectionsManager::OnObjectDroppedByDog(Ref<Object> dog, Ref<Object>
   WithIds(dog, obj, Drop);
 }
 
+bool ObjectConnectionsManager::IsObjectGrabbedByAnyDog(Ref<Object> obj) {
+  const std::optional<uint64_t> id = IdOf(obj);
+  return id && !grabbed.To(*id).empty();
+}
+
 bool ObjectConnectionsManager::IsObjectGrabbedByDog(Ref<Object> dog, Ref<Object> obj) {
   const std::optional<uint64_t> dogID = IdOf(dog), objID = IdOf(obj);
   return dogID && objID && grabbed.Has(*dogID, *objID);

@@ -30,6 +30,7 @@ class ObjectConnectionsManager {
   static bool IsObjectConsumedByAnyGhost(Ref<Object> obj) { return GhostWith(obj).has_value(); }
   static std::optional<uint64_t> GhostWith(Ref<Object> obj);
   static bool IsObjectGrabbedByDog(Ref<Object> dog, Ref<Object> obj);
+  static bool IsObjectGrabbedByAnyDog(Ref<Object> obj);
 
  private:
   /// Pairs of ids that can be looked up from both sides.

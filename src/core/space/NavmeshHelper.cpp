@@ -175,12 +175,16 @@ const NavmeshHelper::DenPortal* NavmeshHelper::DenAround(Vector3 point) const {
   return nullptr;
 }
 
-void NavmeshHelper::AddPortalForPipe(const CreatedPipe& pipe) {
-  const bool startsAbove = pipe.startingWall == WallDirection::UP || pipe.startingLabel == ConnectorLabel::PLUS_Y;
-  const bool endsAbove = pipe.endingWall == WallDirection::UP || pipe.endingLabel == ConnectorLabel::PLUS_Y;
+void NavmeshHelper::AddPortalsForPipes(std::span<const CreatedPipe> createdPipes) {
+  RebuildImmediate();
+  for (const CreatedPipe& pipe : createdPipes) LinkPipe(pipe);
+}
+
+void NavmeshHelper::LinkPipe(const CreatedPipe& pipe) {
+  const bool startsAbove = pipe.start.wall == WallDirection::UP || pipe.start.label == ConnectorLabel::PLUS_Y;
+  const bool endsAbove = pipe.end.wall == WallDirection::UP || pipe.end.label == ConnectorLabel::PLUS_Y;
   if (startsAbove && endsAbove) return;
   RemovePortalForPipe(pipe.pipeRef);
-  RebuildImmediate();
 
   const auto segments = pipe.pipeRef->Get<Pipe>();
   const auto Snapped = [&](Vector3 point) { return GetNearestPointOnNavmesh(point, false).value_or(point); };
@@ -191,7 +195,7 @@ void NavmeshHelper::AddPortalForPipe(const CreatedPipe& pipe) {
   const Entrance &start = startsAbove ? atLast : atFirst, &end = startsAbove ? atFirst : atLast;
 
   const int link = Ground().AddLink({start.node, end.node, !startsAbove && !endsAbove});
-  const bool isThroughCeiling = pipe.startingWall == WallDirection::UP || pipe.endingWall == WallDirection::UP;
+  const bool isThroughCeiling = pipe.start.wall == WallDirection::UP || pipe.end.wall == WallDirection::UP;
   pipes.push_back({pipe.pipeRef->Get<BuildObjectInfo>()->GetUID(), link,
                    isThroughCeiling ? std::vector{start} : std::vector{end, start}});
 }

@@ -1,10 +1,12 @@
 #pragma once
+#include <span>
+
 #include "core/registry/Global.h"
 #include "dog/body/walking/PathPosition.h"
 #include "engine/scene/Object.h"
+#include "home/construction/CreatedPipe.h"
 
 class Navigation;
-struct CreatedPipe;
 
 /// Answers how a dog walks to a point: over the floors of rooms, through pipes, and into and out of dens.
 ///
@@ -34,7 +36,9 @@ class NavmeshHelper : public Component {
   // --- Ways that are no ground
 
   /// A pipe that has an opening above can only be left there; with two of them it is no way for dogs.
-  void AddPortalForPipe(const CreatedPipe& createdPipeRef);
+  void AddPortalForPipe(const CreatedPipe& createdPipeRef) { AddPortalsForPipes({&createdPipeRef, 1}); }
+  /// The ground is built once for all of them.
+  void AddPortalsForPipes(std::span<const CreatedPipe> createdPipes);
   void RemovePortalForPipe(Ref<Object> pipeRef);
   /// The den must have its interior.
   void AddPortalForDen(Ref<Object> den);
@@ -61,6 +65,7 @@ class NavmeshHelper : public Component {
     Vector3 interior, exterior;
   };
   Navigation& Ground() const;
+  void LinkPipe(const CreatedPipe& pipe);
   static bool IsSame(Vector3 a, Vector3 b);
   const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;
   const DenPortal* DenAt(Vector3 point) const;

@@ -12,6 +12,10 @@ class DogDen : public Component {
   int occupants = 0;
   FIELDS(maxOccupants)
 
+  // Stand-in: dens have neither stages nor a list of their dogs yet.
+  bool IsCompleted() const { return true; }
+  void ExpelDogs() {}
+
   bool CanAddOccupant() const { return occupants < maxOccupants; }
 };
 

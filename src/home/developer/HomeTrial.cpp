@@ -8,24 +8,24 @@
 /// Fills a small home with random dogs. They come out of its walls, so each has to find a free place first.
 class HomeTrial : public Component {
  public:
-  void Begin() override {
+  void Begin() override { Run(MoveInRoutine()); }
+
+ private:
+  Routine MoveInRoutine() {
+    while (!Global<DogHome>()->GetTargetRoom()) co_await NextFrame();
     const Ref<Object> room = Global<DogHome>()->GetTargetRoom();
-    if (!room) return Log::Error("There is no room for the dogs.");
     const auto MoveIn = [room](Ref<Object> dog) {
       if (!dog->Get<BoundingBoxComponent>()->MoveToGoodLocation(room->Get<BuildObjectInfo>()->GetUID())) dog->Remove();
     };
     for (int i = 0; i < dogs; ++i)
       Global<DogRegistration>()->RequestNewDog(
-          {.pos = room->Position() + Vector3{float(i % 2 ? 9 : -9), 0, 0},
+          {.pos = room->Position() + Vector3{float(i % 2 ? 15 : -15), -7, 0},
            .rot = Quaternion::About({0, 1, 0}, object->world.random.Between(0, 360)),
            .callback = MoveIn,
            .randomGenome = true});
   }
 
- private:
-  static constexpr int order = 1;  // when the rooms have registered
   int dogs = 5;
   FIELDS(dogs)
-  friend class Component;
 };
 COMPONENT(HomeTrial)

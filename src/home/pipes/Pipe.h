@@ -1,25 +1,63 @@
 #pragma once
-#include "engine/scene/Object.h"
-#include "home/pipes/ConnectorLabel.h"
+#include "engine/scene/Template.h"
+#include "engine/sound/PlayingSound.h"
+#include "home/construction/GridCell.h"
+#include "home/pipes/PipeSegmentType.h"
 #include "home/rooms/WallDirection.h"
 
-/// A pipe in the world. Things enter and leave it at its first and its last segment.
+class PipePiece;
+
+/// A pipe in the world. It stands in its first cell and puts itself together from pieces, one direction after the
+/// other. Air flows through it, away from the mouth at which something came in last.
 class Pipe : public Component {
  public:
-  // So far somebody else tells where its ends are.
-  Vector3 firstSegment, lastSegment;    // their middles
-  Vector3 firstEntrance, lastEntrance;  // just outside the mouths
-  FIELDS(firstSegment, lastSegment, firstEntrance, lastEntrance)
+  Template basePipe, longPipe, pipeJoint, floorPortal;  // one cell, two cells, an elbow, an entrance
+  std::vector<PipeSegmentType> segments;                // the way out of each cell, from the start on
+  std::vector<Ref<PipePiece>> createdSegments;
 
-  Vector3 GetFirstSegmentCenter() const { return firstSegment; }
-  Vector3 GetLastSegmentCenter() const { return lastSegment; }
-  Vector3 GetFirstSegmentEntranceCenter() const { return firstEntrance; }
-  Vector3 GetLastSegmentEntranceCenter() const { return lastEntrance; }
-};
+  /// For a path of cells that leaves a room by that wall.
+  static std::vector<PipeSegmentType> SegmentsAlong(const std::vector<GridCell>& path, WallDirection startingWall);
+  /// Makes all pieces anew.
+  virtual void CreatePipeSystem();
 
-/// A built pipe and the walls that it joins.
-struct CreatedPipe {
-  WallDirection startingWall = WallDirection::LEFT, endingWall = WallDirection::LEFT;
-  ConnectorLabel startingLabel = ConnectorLabel::CENTER, endingLabel = ConnectorLabel::CENTER;
-  Ref<Object> pipeRef;  // with BuildObjectInfo and Pipe
+  /// Whether it flows from the start to the end.
+  bool DefaultDirection() const { return dirRight; }
+  void ReverseDirection() { dirRight = !dirRight; }
+  // First and last as it flows now.
+  Ref<PipePiece> GetFirstSegment() const { return dirRight ? createdSegments.front() : createdSegments.back(); }
+  Ref<PipePiece> GetLastSegment() const { return dirRight ? createdSegments.back() : createdSegments.front(); }
+  Vector3 GetFirstSegmentCenter() const;
+  Vector3 GetLastSegmentCenter() const;
+  // Just inside the rooms.
+  Vector3 GetFirstSegmentEntranceCenter() const;
+  Vector3 GetLastSegmentEntranceCenter() const;
+
+  // --- what travels through it (Pipe.Traffic.cpp)
+
+  /// A part of a dog or a thing has come into the mouth of that piece.
+  void OnObjectInEntrance(Object& newObjectHit, Ref<PipePiece> entrance);
+  /// It is about to go: all that is in it is put into the nearest room.
+  void Evacuate();
+  static bool IsObjectBeingGrabbed(const Object& obj);
+
+  void EachFrame() override;
+
+ private:
+  struct Traveller {
+    Ref<Object> root;
+    PlayingSound loop, loopLayer;  // while it is in the mouth
+    float layerVolume = 0;         // at full speed
+    bool isInEntrance = true;
+
+    void Hush() const;
+  };
+  const Template& GetPipeObjectForSegment(size_t index) const;
+  bool Meets(const Box& box) const;
+  void WatchEntrance(Traveller& traveller, const Box& box) const;
+  void OnObjectRemovedFromPipe(const Traveller& traveller) const;
+
+  bool dirRight = true;
+  float pipeExitVelocityMod = 0.4f;
+  std::vector<Traveller> objectsInPipe;
+  FIELDS(basePipe, longPipe, pipeJoint, floorPortal, segments, dirRight, pipeExitVelocityMod)
 };

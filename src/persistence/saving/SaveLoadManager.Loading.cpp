@@ -181,9 +181,8 @@ void SaveLoadManager::LoadGhostManager() {
 
 void SaveLoadManager::LoadConstruction() {
   RunStage(Stage::Construction, [this](const PlayerData&) {
-    if (!GlobalIfAny<ConstructionManager>())
-      Log::Error("No ConstructionManager found while in Game Mode: " + NameOf(SceneManagerBase::CurrentMode()));
-    // Stand-in: InitializeConstructionManager runs these three.
+    if (const auto construction = GlobalIfAny<ConstructionManager>()) construction->InitializeConstructionManager();
+    else Log::Error("No ConstructionManager found while in Game Mode: " + NameOf(SceneManagerBase::CurrentMode()));
     LoadBuildables();
     LoadDogs();
     LoadDogDens();
@@ -191,7 +190,10 @@ void SaveLoadManager::LoadConstruction() {
 }
 
 void SaveLoadManager::LoadBuildables() {
-  RunStage(Stage::Buildables, nullptr);  // Stand-in: until the home can be loaded.
+  RunStage(Stage::Buildables, [](const PlayerData& data) {
+    const auto& saved = SceneManagerBase::CurrentMode() == GameMode::HOME ? data.dogPenHome : data.dogPenBreedingCenter;
+    if (const auto home = GlobalIfAny<DogHome>()) home->LoadDogHome(saved ? &*saved : nullptr);
+  });
 }
 
 void SaveLoadManager::LoadDogs() {

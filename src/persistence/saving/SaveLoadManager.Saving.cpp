@@ -59,7 +59,8 @@ void SaveLoadManager::Refresh(PlayerData& data, SaveParts parts) const {
   const bool isHome = SceneManagerBase::CurrentMode() == GameMode::HOME;
   ObjectRegistration& registry = *ObjectRegistration::registryRef;
 
-  // Stand-in: the layout is taken here when it can be saved.
+  if (const auto home = parts.buildables ? GlobalIfAny<DogHome>() : nullptr)
+    (isHome ? data.dogPenHome : data.dogPenBreedingCenter) = home->GetSavedDogHome();
   if (const auto inventory = parts.inventory ? Global<InventoryManager>() : nullptr)
     data.inventory = inventory->playerInventory.GetSavedInventory();
   if (const auto research = parts.research ? Global<ResearchManager>() : nullptr)

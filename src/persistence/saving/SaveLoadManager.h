@@ -56,7 +56,7 @@ class SaveLoadManager : public Component {
 
   /// Hands the records to the scene's services, stage by stage; the free objects only when asked to.
   void LoadNonDependentData(bool loadPenData);
-  // The construction manager runs these three when its grid stands.
+  // These three follow when the construction manager stands.
   void LoadBuildables();
   void LoadDogs();
   void LoadDogDens();

@@ -123,7 +123,7 @@ Routine SceneManagerBase::PrepareRoutine(bool willSave) {
     while (willSave && dogs->HasOutstandingDogRequests()) co_await NextFrame();
     dogs->CancelAllDogRequests();
   }
-  // Stand-in: the rooms prepare for travel here.
+  if (const auto construction = GlobalIfAny<ConstructionManager>()) construction->PrepareForTravel();
   if (const auto pause = GlobalIfAny<PauseController>()) pause->OnSceneChanged();
 
   const Ref<SaveLoadManager> saves = SaveLoadManager::Current();

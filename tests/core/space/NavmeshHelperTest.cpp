@@ -6,6 +6,7 @@
 #include "engine/navigation/TopView.h"
 #include "home/dens/DogDen.h"
 #include "home/pipes/Pipe.h"
+#include "home/pipes/PipePiece.h"
 
 using testing::IsEmpty;
 
@@ -31,11 +32,14 @@ struct Paths : SmallHome {
     const Ref<Object> pipe = world.Make("Pipe");
     pipe->Add<BuildObjectInfo>()->UID = uid;
     const auto ends = pipe->Add<Pipe>();
-    ends->firstSegment = first.segment;
-    ends->firstEntrance = first.entrance;
-    ends->lastSegment = last.segment;
-    ends->lastEntrance = last.entrance;
-    const CreatedPipe created{start, end, ConnectorLabel::CENTER, ConnectorLabel::CENTER, pipe};
+    for (const End& at : {first, last}) {
+      const auto piece = world.Make("Entrance", pipe)->Add<PipePiece>();
+      piece->object->SetPosition(at.segment);
+      piece->entranceCenter = world.Make("Doorstep", pipe);
+      piece->entranceCenter->SetPosition(at.entrance);
+      ends->createdSegments.push_back(piece);
+    }
+    const CreatedPipe created{{.wall = start}, {.wall = end}, pipe};
     helper->AddPortalForPipe(created);
     return created;
   }
@@ -151,7 +155,7 @@ TEST_F(Paths, PipesAtOnePointStayApart) {
   helper->RemovePortalForPipe(twoWay.pipeRef);
 
   CreatedPipe chimney = twoWay;
-  chimney.startingLabel = chimney.endingLabel = ConnectorLabel::PLUS_Y;
+  chimney.start.label = chimney.end.label = ConnectorLabel::PLUS_Y;
   helper->AddPortalForPipe(chimney);
   EXPECT_THAT(PathFrom({-6, 0, 0}, {36, 0.5f, 5}), IsEmpty()) << "it opens only above";
 }
