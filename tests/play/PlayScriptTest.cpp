@@ -32,10 +32,11 @@ struct PlayScriptTest : testing::Test {
     World world;
     world.Make("Cat", world.Make("Field"))->Add<Chaser>();
     PlayScript script(world, text, "test");
-    while (!script.IsDone()) {
+    while (!script.IsDone() && world.clock.now < 60) {
       script.Advance();
       world.Tick(0.02f);
     }
+    script.End();
     state = StateHash(world);
     return !script.HasFailed();
   }
@@ -60,12 +61,41 @@ TEST_F(PlayScriptTest, PlaysAndChecks) {
   EXPECT_NE(state, first);
 }
 
+TEST_F(PlayScriptTest, RepeatsAndSets) {
+  EXPECT_TRUE(Play(R"(
+    set Cat Chaser.steps 100
+    fingers
+    repeat 2
+      repeat 3
+        tap 0.5 0.5
+      end
+    end
+    expect Cat Chaser.steps == 106)"));
+}
+
+TEST_F(PlayScriptTest, AnErrorIsNotForgotten) {
+  Log::Clear();
+  World world;
+  const PlayScript script(world, "");
+  Log::Error("Something went wrong.");
+  for (int i = 0; i < 20'000; ++i) Log::Info("All is well.");
+  EXPECT_TRUE(script.HasFailed());
+}
+
 TEST_F(PlayScriptTest, TellsWhatWentWrongAndWhere) {
   const std::pair<const char*, const char*> cases[] = {
       {"wait 1\nexpect Field/Cat Chaser.steps == 3", "test:2: Field/Cat Chaser.steps is 0."},
       {"patience 1\nuntil Dog", "test:2: there is no \"Dog\"."},
       {"expect Field/Cat Chaser.legs == 4", "test:1: \"Field/Cat\" has no field \"Chaser.legs\"."},
       {"expect no Field", "test:1: this should not be so."},
+      {"click 0 0\nuntil log hunt\npatience 1\nuntil log hunt", "test:4: the log does not say \"hunt\"."},
+      {"click 0 0\nwait 1\ntap P\nuntil log hunt", "test:4: the log does not say \"hunt\"."},
+      {"wait 100", "test:1: the game ended before the script did."},
+      {"fingers\ntap Escape 1", "test:2: this makes no sense to fingers: tap Escape 1"},
+      {"repeat 2\nwait 1", "test:1: this makes no sense: repeat 2"},
+      {"set Cat Chaser.legs 3", "test:1: \"Cat\" has no \"Chaser.legs\"."},
+      {"make interface/Card 0 0 0\nmake interface/ChoicePopup 0 0 0\nclick Card/Close",
+       "test:3: \"Card/Close\" is covered by ChoicePopup/Veil."},
       {"press Elephant", "test:1: this makes no sense: press Elephant"}};
   for (const auto& [script, complaint] : cases) {
     EXPECT_FALSE(Play(script)) << script;

@@ -24,7 +24,7 @@ With one of these it plays without a display, as fast as it can, and ends with 1
 }
 
 Options Options::Read(int count, char** words) {
-  Options options;
+  Options options{.words = {words, words + count}};
   for (int i = 1; i < count; i += 2) {
     const std::string_view name = words[i];
     if (name == "--help") Explain(0);
@@ -35,6 +35,7 @@ Options Options::Read(int count, char** words) {
     else if (name == "--for") options.seconds = std::strtof(value, nullptr);
     else if (name == "--picture") options.picture = value;
     else if (name == "--script") options.script = value;
+    else if (name == "--restarts") options.restarts = std::atoi(value);
     else if (name == "--files") options.files = value;
     else if (name != "--size" || std::sscanf(value, "%dx%d", &options.width, &options.height) != 2) Explain(2);
   }

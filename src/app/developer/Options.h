@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
 /// What a developer asks the program for.
 struct Options {
@@ -11,6 +12,8 @@ struct Options {
   std::string picture;  // where to save the last frame
   std::string script;
   std::string files;  // the folder for saved games and settings; empty for a fresh one that vanishes afterwards
+  int restarts = 0;  // that the script has asked for so far
+  std::vector<std::string> words;  // as they were given
 
   /// Whether to play without a display, as fast as the machine can.
   bool IsQuick() const { return seconds > 0 || !picture.empty() || !script.empty(); }

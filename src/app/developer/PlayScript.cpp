@@ -1,64 +1,29 @@
 #include "app/developer/PlayScript.h"
 
-#include <charconv>
 #include <compare>
 #include <cstdio>
-#include <iomanip>
-#include <sstream>
 
+#include "app/developer/FrameSheet.h"
 #include "app/developer/State.h"
-#include "engine/base/Log.h"
 #include "engine/drawing/Drawing.h"
-#include "engine/input/Input.h"
-#include "persistence/scenes/SceneManagerBase.h"
+#include "engine/input/Window.h"
+#include "engine/resources/Languages.h"
 
-static bool IsCurtainDown() {
-  const auto scene = GlobalIfAny<SceneManagerBase>();
-  return scene && !scene->HasSceneStarted();
-}
-
-using Kind = InputEvent::Kind;
-
-static std::optional<float> NumberIn(const std::string& text) {
-  float number;
-  const char* end = text.data() + text.size();
-  const auto [stop, error] = std::from_chars(text.data(), end, number);
-  return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
-}
-
-/// The words of a line, taken one by one. Taking one that is not there, or not of that kind, throws.
-class PlayScript::Words {
- public:
-  explicit Words(const std::string& line) {
-    std::istringstream rest(line);
-    for (std::string word; rest >> std::quoted(word) && word[0] != '#';) words.push_back(word);
-  }
-  size_t Left() const { return words.size(); }
-  const std::string& Peek() const { return words.at(0); }
-  std::string Next() {
-    const std::string word = words.at(0);
-    words.pop_front();
-    return word;
-  }
-  float NextNumber() { return NumberIn(Next()).value(); }
-  Key NextKey() { return ValueOf<Key>(Next()).value(); }
-
- private:
-  std::deque<std::string> words;
-};
-
-PlayScript::PlayScript(World& world, const std::string& text, std::string name) : world(world), name(std::move(name)) {
-  std::istringstream lines(text);
-  for (std::string written; ++line, !isStopped && std::getline(lines, written);) try {
-      if (const Words words(written); words.Left()) Read(words);
+PlayScript::PlayScript(World& world, const std::string& text, const std::string& name, int restartsDone)
+    : world(world), restartsLeft(restartsDone), heard(Log::lines.begin(), Log::lines.end()) {
+  Log::listener = [this](const Log::Line& line) { heard.push_back(line); };
+  for (const ScriptLine& line : LinesOf(text, name)) try {
+      origin = line.origin;
+      Read(Words(line.text));
     } catch (const std::exception&) {
-      Complain("this makes no sense: " + written);
+      Complain((hasFingersOnly ? "this makes no sense to fingers: " : "this makes no sense: ") + line.text);
+      break;
     }
 }
 
 void PlayScript::Advance() {
   while (!IsDone()) {
-    line = steps.front().line;
+    origin = steps.front().origin;
     const Then then = steps.front().act();
     if (then == Then::Again || isStopped) return;
     steps.pop_front();
@@ -66,13 +31,17 @@ void PlayScript::Advance() {
   }
 }
 
+void PlayScript::End() {
+  if (!IsDone()) Complain("the game ended before the script did.");
+}
+
 void PlayScript::Complain(const std::string& what) {
-  Log::Error(name + ":" + std::to_string(line) + ": " + what);
+  Log::Error(origin + ": " + what);
   isStopped = true;
 }
 
 bool PlayScript::HasFailed() const {
-  return std::ranges::any_of(Log::lines, [&](const Log::Line& line) {
+  return std::ranges::any_of(heard, [&](const Log::Line& line) {
     const auto IsPart = [&](const std::string& words) { return line.text.find(words) != line.text.npos; };
     return line.level == Log::Level::Error && std::ranges::none_of(expectedErrors, IsPart);
   });
@@ -82,74 +51,96 @@ bool PlayScript::HasFailed() const {
 
 void PlayScript::Read(Words words) {
   const std::string command = words.Next();
-  if (ReadPointing(command, words) || ReadWaiting(command, words)) {
-  } else if (command == "press" || command == "release" || command == "tap") {
-    const Key key = words.NextKey();
-    if (command != "release") Do({Kind::Pressed, {}, key});
-    if (command != "press") Do({Kind::Released, {}, key});
-  } else if (command == "wheel") {
-    Do({Kind::Wheel, {0, words.NextNumber()}});
-  } else if (command == "type") {
-    Do({.kind = Kind::Typed, .text = words.Next()});
-  } else if (command == "seed") {
-    Do([this, seed = uint64_t(words.NextNumber())] { world.random = Random(seed); });
-  } else if (command == "scene") {
-    Do([this, scene = words.Next()] { world.LoadScene(scene); });
-    WaitFor([this] { return world.IsLoadingScene() || IsCurtainDown() ? "the scene is still loading." : ""; },
-            patience);
-  } else if (command == "error") {
+  if (command == "error") {
     expectedErrors.push_back(words.Next());
-  } else if (command == "picture") {
-    Add([this] {
-      world.Get<Drawing>().isOn = true;
-      return Then::NextFrame;
-    });
-    Do([this, file = words.Next()] {
-      if (!world.Get<Drawing>().ScreenPicture().WritePng(file)) Complain("the picture could not be saved.");
-      world.Get<Drawing>().isOn = false;
-    });
-  } else if (command == "show") {
-    const std::string path = words.Next(), field = words.Next();
-    Do([=, this] {
-      const Ref<Object> object = FindAnywhere(world, path);
-      const std::optional<std::string> value = object ? ReadField(*object, field) : std::nullopt;
-      std::printf("%s %s: %s\n", path.c_str(), field.c_str(), value.value_or("missing").c_str());
-    });
-  } else {
-    throw std::invalid_argument(command);
+  } else if (command == "restart") {
+    if (restartsLeft-- > 0) steps.clear();
+    else Do([this] { isStopped = wantsRestart = true; });
+  } else if (!ReadWaiting(command, words) && !ReadLooking(command, words)) {
+    Do([this] { firstNews = heard.size(); });
+    if (!ReadChanging(command, words) && !ReadPointing(command, words) && !ReadTouching(command, words) &&
+        !ReadKeys(command, words))
+      throw std::invalid_argument(command);
   }
   if (words.Left()) throw std::invalid_argument("more words than needed");
 }
 
-bool PlayScript::ReadPointing(const std::string& command, Words& words) {
-  if (command == "point" || command == "click") {
-    Point(Kind::MouseMoved, ReadPlace(words));
-    if (command == "point") return true;
-    Do({Kind::Pressed, {}, Key::MouseLeft});
-    Do({Kind::Released, {}, Key::MouseLeft});
-  } else if (command == "drag") {
-    const Place from = ReadPlace(words), to = ReadPlace(words);
-    Drag(from, to, words.NextNumber());
-  } else if (command == "touch" || command == "move" || command == "lift") {
-    const auto finger = int64_t(words.NextNumber());
-    const Kind kind = command == "touch" ? Kind::TouchBegan : command == "move" ? Kind::TouchMoved : Kind::TouchEnded;
-    Point(kind, ReadPlace(words), finger);
+bool PlayScript::ReadWaiting(const std::string& command, Words& words) {
+  if (command == "wait") {
+    Wait(words.NextNumber());
+  } else if (command == "at") {
+    Add([this, time = words.NextNumber()] { return world.clock.now < time - 1e-5 ? Then::Again : Then::AtOnce; });
+  } else if (command == "patience") {
+    patience = words.NextNumber();
+  } else if (command == "until" || command == "expect") {
+    WaitFor(ReadCondition(words, command == "until"), command == "until" ? patience : 0);
   } else {
     return false;
   }
   return true;
 }
 
-bool PlayScript::ReadWaiting(const std::string& command, Words& words) {
-  if (command == "at" || command == "wait") {
-    Add([this, time = double(words.NextNumber()), isFromNow = command == "wait"]() mutable {
-      if (std::exchange(isFromNow, false)) time += world.clock.now;
-      return world.clock.now < time - 1e-5 ? Then::Again : Then::AtOnce;
+bool PlayScript::ReadChanging(const std::string& command, Words& words) {
+  if (command == "seed") {
+    Do([this, seed = uint64_t(words.NextNumber())] { world.random = Random(seed); });
+  } else if (command == "scene") {
+    Do([this, scene = words.Next()] { world.LoadScene(scene); });
+    WaitFor([this] { return world.IsLoadingScene() ? "the scene is still loading." : ""; }, patience);
+  } else if (command == "size") {
+    const int width = int(words.NextNumber()), height = int(words.NextNumber());
+    Add([=] {
+      if (Window* window = Window::Current()) window->SetSize(width, height);
+      return Then::NextFrame;
     });
-  } else if (command == "patience") {
-    patience = words.NextNumber();
-  } else if (command == "until" || command == "expect") {
-    WaitFor(ReadCondition(words), command == "until" ? patience : 0);
+  } else if (command == "language") {
+    Do([language = words.Next()] { Languages::SetCurrent(language); });
+  } else if (command == "make") {
+    const std::string recipe = words.Next();
+    const Vector3 place{words.NextNumber(), words.NextNumber(), words.NextNumber()};
+    Do([=, this] { world.Make(Template(recipe), place); });
+  } else if (command == "set" || command == "call") {
+    const std::string path = words.Next(), member = words.Next();
+    const std::string text = command == "set" || words.Left() ? words.Next() : "";
+    Do([=, this] {
+      const Ref<Object> object = FindAnywhere(world, path);
+      if (!object) Complain("there is no \"" + path + "\".");
+      else if (!(command == "set" ? WriteField : MakeCall)(*object, member, text))
+        Complain("\"" + path + "\" has no \"" + member + "\".");
+    });
+  } else {
+    return false;
+  }
+  return true;
+}
+
+bool PlayScript::ReadLooking(const std::string& command, Words& words) {
+  if (command == "picture") {
+    TakePicture([this, file = words.Next()](const Picture& picture) {
+      if (!picture.WritePng(file)) Complain("the picture could not be saved.");
+    });
+  } else if (command == "sheet") {
+    const std::string file = words.Next();
+    const int count = int(words.NextNumber());
+    const float seconds = words.NextNumber();
+    const Place subject = words.Left() ? ReadPlace(words) : nullptr;
+    const auto sheet = std::make_shared<FrameSheet>(count);
+    for (int i = 0; i < count; ++i) {
+      if (i > 0) Wait(seconds - 1 / world.clock.frameRate);
+      TakePicture([=](const Picture& frame) {
+        if (subject) sheet->AddDetail(frame, subject().place);
+        else sheet->Add(frame);
+      });
+    }
+    Do([=, this] {
+      if (!sheet->Whole().WritePng(file)) Complain("the sheet could not be saved.");
+    });
+  } else if (command == "show") {
+    const std::string path = words.Next(), field = path.starts_with('$') ? "" : words.Next();
+    Do([=, this] {
+      const Ref<Object> object = FindAnywhere(world, path);
+      const auto value = field.empty() ? ReadStatic(world, path) : object ? ReadField(*object, field) : std::nullopt;
+      std::printf("%.1f s: %s %s: %s\n", world.clock.now, path.c_str(), field.c_str(), value.value_or("missing").c_str());
+    });
   } else {
     return false;
   }
@@ -163,57 +154,32 @@ void PlayScript::Do(std::function<void()> act) {
   });
 }
 
-void PlayScript::Do(InputEvent event) {
-  Add([this, event] {
-    world.Get<Input>().Add(event);
-    return Then::NextFrame;
+void PlayScript::Wait(float seconds) {
+  Add([=, this, end = std::optional<double>()]() mutable {
+    if (!end) end = world.clock.now + seconds;
+    return world.clock.now < *end - 1e-5 ? Then::Again : Then::AtOnce;
   });
-}
-
-void PlayScript::Point(Kind kind, Place place, int64_t finger) {
-  Add([=, this] {
-    world.Get<Input>().Add({kind, place(), {}, finger});
-    return Then::NextFrame;
-  });
-}
-
-void PlayScript::Drag(Place from, Place to, float seconds) {
-  Point(Kind::MouseMoved, from);
-  Do({Kind::Pressed, {}, Key::MouseLeft});
-  Add([=, this, begin = std::optional<double>(), start = Vector2(), end = Vector2()]() mutable {
-    if (!begin) {
-      begin = world.clock.now;
-      start = from();
-      end = to();
-    }
-    const float share = seconds > 0 ? std::min(float(world.clock.now - *begin) / seconds, 1.f) : 1;
-    world.Get<Input>().Add({Kind::MouseMoved, Mix(start, end, share)});
-    return share < 1 ? Then::Again : Then::NextFrame;
-  });
-  Do({Kind::Released, {}, Key::MouseLeft});
 }
 
 void PlayScript::WaitFor(Condition condition, float patience) {
   Add([=, this, end = std::optional<double>()]() mutable {
     const std::string problem = condition();
     if (problem.empty()) return Then::AtOnce;
-    if (!end) end = world.clock.now + patience;
-    if (world.clock.now >= *end) Complain(problem);
+    if (!end) end = world.clock.realNow + patience;
+    if (world.clock.realNow >= *end) Complain(problem);
     return Then::Again;
   });
 }
 
-PlayScript::Place PlayScript::ReadPlace(Words& words) {
-  if (const std::optional<float> x = NumberIn(words.Peek())) {
-    words.Next();
-    return [x = *x, y = words.NextNumber()] { return Vector2{x, y}; };
-  }
-  return [this, path = words.Next()] {
-    const Ref<Object> object = FindAnywhere(world, path);
-    const std::optional<Vector2> place = object ? PlaceOnScreen(world, *object) : std::nullopt;
-    if (!place) Complain("\"" + path + "\" is not in sight.");
-    return place.value_or(Vector2());
-  };
+void PlayScript::TakePicture(std::function<void(const Picture&)> use) {
+  Add([this] {
+    world.Get<Drawing>().isOn = true;
+    return Then::NextFrame;
+  });
+  Do([=, this] {
+    use(world.Get<Drawing>().ScreenPicture());
+    world.Get<Drawing>().isOn = false;
+  });
 }
 
 // --- the conditions
@@ -230,25 +196,31 @@ static bool Holds(const std::string& left, const std::string& sign, const std::s
   throw std::invalid_argument(sign);
 }
 
-PlayScript::Condition PlayScript::ReadCondition(Words& words) const {
+PlayScript::Condition PlayScript::ReadCondition(Words& words, bool isAwaited) {
   const std::string first = words.Next();
   if (first == "no")
-    return [opposite = ReadCondition(words)] { return opposite().empty() ? "this should not be so." : ""; };
+    return [opposite = ReadCondition(words, false)] { return opposite().empty() ? "this should not be so." : ""; };
   if (first == "log")
-    return [text = words.Next()] { return Log::Has(text) ? "" : "the log does not say \"" + text + "\"."; };
+    return [=, this, text = words.Next()]() -> std::string {
+      for (size_t line = isAwaited ? firstNews : 0; line < heard.size(); ++line) {
+        if (isAwaited) firstNews = line + 1;
+        if (heard[line].text.find(text) != text.npos) return "";
+      }
+      return "the log does not say \"" + text + "\".";
+    };
   if (!words.Left())
     return [=, this] {
       const Ref<Object> object = FindAnywhere(world, first);
       return object && object->IsActive() ? "" : "there is no \"" + first + "\".";
     };
 
-  const std::string field = words.Next(), sign = words.Next(), wanted = words.Next();
+  const bool isStatic = first.starts_with('$');
+  const std::string field = isStatic ? "" : words.Next(), sign = words.Next(), wanted = words.Next();
   Holds("", sign, "");  // throws now when there is no such sign
   return [=, this]() -> std::string {
-    const Ref<Object> object = FindAnywhere(world, first);
-    if (!object) return "there is no \"" + first + "\".";
-    const std::optional<std::string> value = ReadField(*object, field);
-    if (!value) return "\"" + first + "\" has no field \"" + field + "\".";
-    return Holds(*value, sign, wanted) ? "" : first + " " + field + " is " + *value + ".";
+    const Ref<Object> object = isStatic ? nullptr : FindAnywhere(world, first);
+    const auto value = isStatic ? ReadStatic(world, first) : object ? ReadField(*object, field) : std::nullopt;
+    if (!value) return object ? "\"" + first + "\" has no field \"" + field + "\"." : "there is no \"" + first + "\".";
+    return Holds(*value, sign, wanted) ? "" : first + (isStatic ? "" : " " + field) + " is " + *value + ".";
   };
 }

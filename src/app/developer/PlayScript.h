@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "app/developer/ScriptText.h"
+#include "engine/base/Log.h"
 #include "engine/input/InputEvent.h"
 #include "engine/scene/World.h"
 
@@ -11,47 +13,74 @@
 /// tests/play/README.md lists the commands.
 class PlayScript {
  public:
-  /// `name` stands in what is logged. What makes no sense is logged as an error.
-  PlayScript(World& world, const std::string& text, std::string name = "script");
+  /// `name` stands in what is logged, and included scripts lie beside it. What makes no sense is logged as an error.
+  /// After the program has been started again, the script goes on behind the last of that many restarts.
+  PlayScript(World& world, const std::string& text, const std::string& name = "script", int restartsDone = 0);
+  ~PlayScript() { Log::listener = nullptr; }
 
   /// Does what is due before the next frame.
   void Advance();
   bool IsDone() const { return isStopped || steps.empty(); }
+  /// It is done for now, and goes on in a new run of the program.
+  bool WantsRestart() const { return wantsRestart; }
+  /// The game has ended; it is an error if the script has not.
+  void End();
 
-  /// Whether the log holds an error that the script does not expect. A failed expectation is one.
+  /// Whether there was an error that the script does not expect. A failed expectation is one.
   bool HasFailed() const;
 
  private:
-  class Words;
   enum class Then { Again, NextFrame, AtOnce };  // when to go on: with the same step, or with the one after it
   struct Step {
-    int line;
+    std::string origin;
     std::function<Then()> act;
   };
   /// Answers what is in the way of it; nothing when it holds.
   using Condition = std::function<std::string()>;
   /// A place in the window, from 0, 0 to 1, 1, as it is when asked: an object may move.
-  using Place = std::function<Vector2()>;
+  struct Sighting {
+    Vector2 place;
+    std::string problem = {};  // it is not in sight
+    std::string cover = {};    // what a press there would meet instead
+    bool isMoving = false;     // on a canvas, where that does not last
+  };
+  using Place = std::function<Sighting()>;
 
   void Read(Words words);
-  bool ReadPointing(const std::string& command, Words& words);
   bool ReadWaiting(const std::string& command, Words& words);
-  Place ReadPlace(Words& words);
-  Condition ReadCondition(Words& words) const;
+  bool ReadChanging(const std::string& command, Words& words);
+  bool ReadLooking(const std::string& command, Words& words);
+  Condition ReadCondition(Words& words, bool isAwaited);
 
-  void Add(std::function<Then()> act) { steps.push_back({line, std::move(act)}); }
+  void Add(std::function<Then()> act) { steps.push_back({origin, std::move(act)}); }
   void Do(std::function<void()> act);
-  void Do(InputEvent event);
-  void Point(InputEvent::Kind kind, Place place, int64_t finger = 0);
-  void Drag(Place from, Place to, float seconds);
   void WaitFor(Condition condition, float patience);
+  void Wait(float seconds);
+  void TakePicture(std::function<void(const struct Picture&)> use);
   void Complain(const std::string& what);
 
+  // --- mouse, fingers and keys
+  using Finger = std::optional<int64_t>;  // none is the mouse
+  bool ReadKeys(const std::string& command, Words& words);
+  bool ReadPointing(const std::string& command, Words& words);
+  bool ReadTouching(const std::string& command, Words& words);
+  Place ReadPlace(Words& words);
+  void Do(InputEvent event);
+  void Press(Finger finger, Place place);
+  void Move(Finger finger, Place place, float seconds);
+  void Release(Finger finger);
+
   World& world;
-  const std::string name;
-  int line = 0;            // that is being read or done
-  bool isStopped = false;  // by something that went wrong
+  std::string origin;      // of the line that is being read or done
+  bool isStopped = false;  // by something that went wrong, or for a restart
+  bool wantsRestart = false;
+  int restartsLeft;
   std::deque<Step> steps;
-  std::vector<std::string> expectedErrors;
   float patience = 20;  // game seconds that "until" waits
+  bool hasFingersOnly = false;
+  std::map<Finger, Vector2> pointers;  // where they were put last
+
+  std::vector<Log::Line> heard;  // all of the log, which itself forgets
+  size_t firstNews = 0;          // the first line that "until log" looks at
+  std::vector<std::string> expectedErrors;
 };

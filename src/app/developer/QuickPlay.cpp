@@ -1,11 +1,11 @@
 #include "app/developer/QuickPlay.h"
 
+#include <spawn.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
-#include <fstream>
-#include <iterator>
 
 #include "app/developer/PlayScript.h"
 #include "app/developer/State.h"
@@ -14,13 +14,6 @@
 #include "engine/input/Input.h"
 #include "engine/input/Window.h"
 #include "engine/resources/PrivateFiles.h"
-
-static std::string ReadScript(const std::string& path) {
-  if (path.empty()) return "";
-  std::ifstream file(path);
-  if (!file) Log::Error(path + ": there is no such script.");
-  return {std::istreambuf_iterator<char>(file), {}};
-}
 
 namespace {
 
@@ -39,6 +32,20 @@ struct PrivateFolder {
 
 }  // namespace
 
+/// A new run of the program goes on with the script, on the same files. Answers its exit code.
+static int StartAgain(const Options& options) {
+  std::vector<std::string> words = options.words;
+  words.insert(words.end(), {"--files", PrivateFiles::folder, "--restarts", std::to_string(options.restarts + 1)});
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  std::fflush(nullptr);
+  pid_t run = 0;
+  int status = 0;
+  if (posix_spawn(&run, "/proc/self/exe", nullptr, nullptr, arguments.data(), environ) != 0) return 1;
+  return waitpid(run, &status, 0) == run && WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+}
+
 int PlayQuickly(const Options& options) {
   const PrivateFolder folder(options.files);
   const auto begin = std::chrono::steady_clock::now();
@@ -51,12 +58,17 @@ int PlayQuickly(const Options& options) {
   drawing.quality = Quality::High;
   if (!options.scene.empty()) world.LoadScene(options.scene);
 
-  PlayScript script(world, ReadScript(options.script), options.script);
+  const std::optional<std::string> text = options.script.empty() ? "" : ReadScript(options.script);
+  if (!text) Log::Error(options.script + ": there is no such script.");
+  PlayScript script(world, text.value_or(""), options.script, options.restarts);
   while (!input.WantsToQuit()) {
     script.Advance();
+    if (script.WantsRestart()) break;
     if (options.seconds > 0 ? world.clock.now >= options.seconds - 1e-3 : script.IsDone()) break;
     world.Tick(1 / world.clock.frameRate);
   }
+  script.Advance();  // what it expects of a game that has quit
+  script.End();
   if (!options.picture.empty()) {
     drawing.isOn = true;
     world.Tick(1 / world.clock.frameRate);
@@ -67,5 +79,5 @@ int PlayQuickly(const Options& options) {
 
   const std::chrono::duration<float> took = std::chrono::steady_clock::now() - begin;
   std::printf("Played %.2f s in %.2f s, state %016lx.\n", world.clock.now, took.count(), state);
-  return script.HasFailed() ? 1 : 0;
+  return script.HasFailed() ? 1 : script.WantsRestart() ? StartAgain(options) : 0;
 }

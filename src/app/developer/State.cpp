@@ -3,14 +3,52 @@
 #include <algorithm>
 #include <charconv>
 
-#include "engine/canvas/Canvas.h"
-#include "engine/canvas/CanvasArea.h"
-#include "engine/drawing/Drawing.h"
+#include "app/developer/ScriptText.h"
+#include "engine/text/TextLabel.h"
+#include "presentation/terms/Terms.h"
+
+static bool Fits(const Object& object, const std::string& step) {
+  if (!step.starts_with("text:") && !step.starts_with("term:")) return object.name == step || object.tag == step;
+  const Ref<TextLabel> label = object.Get<TextLabel>();
+  return label && label->text == (step.starts_with("text:") ? step.substr(5) : TextOfTerm(step.c_str() + 5));
+}
+
+/// Parents before their children, and none that lies below one that fits: a dog's parts may bear its tag.
+static void Gather(const std::vector<Ref<Object>>& objects, const std::string& step, std::vector<Ref<Object>>& found) {
+  for (const Ref<Object>& object : objects) {
+    if (!object->IsActive()) continue;
+    if (Fits(*object, step)) found.push_back(object);
+    else Gather(object->Children(), step, found);
+  }
+}
+
+static Ref<Object> FindAmong(const std::vector<Ref<Object>>& objects, const std::string& path) {
+  const bool isWords = path.starts_with("text:") || path.starts_with("term:");  // which may hold slashes
+  const size_t slash = isWords ? path.npos : path.find('/');
+  std::string step = path.substr(0, slash);
+  const size_t mark = step.rfind('#');
+  const std::optional<float> place = mark == step.npos ? std::nullopt : NumberIn(step.substr(mark + 1));
+  if (place) step.resize(mark);
+
+  std::vector<Ref<Object>> found;
+  Gather(objects, step, found);
+  if (place) found = size_t(*place) < found.size() ? std::vector{found[size_t(*place)]} : std::vector<Ref<Object>>();
+  if (slash == path.npos) return found.empty() ? nullptr : found[0];
+  const std::string rest = path.substr(slash + 1);
+  for (const Ref<Object>& object : found)
+    if (const Ref<Object> exact = object->Find(rest)) return exact;  // active or not
+  for (const Ref<Object>& object : found)
+    if (const Ref<Object> deeper = FindAmong(object->Children(), rest)) return deeper;
+  return nullptr;
+}
 
 Ref<Object> FindAnywhere(const World& world, const std::string& path) {
-  const size_t slash = path.find('/');
-  const Ref<Object> first = world.Find(path.substr(0, slash));
-  return first && slash != path.npos ? first->Find(path.substr(slash + 1)) : first;
+  return FindAmong(world.TopObjects(), path);
+}
+
+std::string PathOf(const Object& object) {
+  const Ref<Object> parent = object.Parent();
+  return parent ? PathOf(*parent) + "/" + object.name : object.name;
 }
 
 std::optional<std::string> ReadField(const Object& object, const std::string& field) {
@@ -34,23 +72,37 @@ std::optional<std::string> ReadField(const Object& object, const std::string& fi
   return found->kind == Data::Kind::Text ? found->text : found->ToJson();
 }
 
-std::optional<Vector2> PlaceOnScreen(World& world, const Object& object) {
-  const Drawing& drawing = world.Get<Drawing>();
-  const Vector2 size = drawing.ScreenSize();
-  const Ref<Canvas> canvas = object.GetAbove<Canvas>();
-  const Ref<Renderer> look = canvas ? canvas : object.GetBelow<Renderer>();
-  Vector3 place = object.Position();
-  if (const Ref<CanvasArea> area = object.Get<CanvasArea>()) place = Mix(area->Corners()[0], area->Corners()[2], 0.5f);
-  const auto Share = [&](Vector3 pixel) -> std::optional<Vector2> {
-    if (pixel.z < 0 || !Rect{{}, size}.Contains({pixel.x, pixel.y})) return std::nullopt;
-    return Vector2{pixel.x / size.x, pixel.y / size.y};
-  };
-  if (look && look->isOnScreen) return Share(place);
-  for (const Ref<Camera>& camera : drawing.WindowCameras()) {
-    if (canvas && canvas->camera ? canvas->camera != camera : !(camera->layers >> object.layer & 1)) continue;
-    if (const std::optional<Vector2> share = Share(camera->WorldToScreen(place))) return share;
+/// The component that "Door.Close" begins with.
+static Ref<Component> ComponentFor(const Object& object, const std::string& member) {
+  for (const Ref<Component>& component : object.GetAll<Component>())
+    if (const ComponentClass* kind = ComponentClass::Of(*component); kind && member.starts_with(kind->name + "."))
+      return component;
+  return nullptr;
+}
+
+bool WriteField(Object& object, const std::string& field, const std::string& value) {
+  const Ref<Component> component = ComponentFor(object, field);
+  if (!component) return false;
+  const Type* type = &ComponentClass::Of(*component)->type();
+  void* place = dynamic_cast<void*>(component.Get());
+  for (size_t dot = field.find('.'); dot != field.npos;) {
+    const size_t begin = dot + 1;
+    dot = field.find('.', begin);
+    const auto member = std::ranges::find(type->fields, field.substr(begin, dot - begin), &Field::name);
+    if (member == type->fields.end()) return false;
+    place = member->In(place);
+    type = &member->type();
   }
-  return std::nullopt;
+  const bool isJson = type->kind != Type::Kind::Text && (NumberIn(value) || value.starts_with('[') || value == "true" || value == "false");
+  DataReader{.file = "script", .top = &object}.Read(isJson ? Data::Parse(value, "script") : Data{.kind = Data::Kind::Text, .text = value}, *type, place);
+  return true;
+}
+
+bool MakeCall(Object& object, const std::string& call, const std::string& text) {
+  const Ref<Component> component = ComponentFor(object, call);
+  const ComponentClass::Call found = component ? ComponentClass::Of(*component)->findCall(*component, call.substr(call.find('.') + 1)) : nullptr;
+  if (found) found(text);
+  return bool(found);
 }
 
 uint64_t StateHash(const World& world) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -26,6 +27,9 @@ class Log {
 
   /// Lines go to the standard error stream as well. Tests that provoke errors switch it off.
   static inline bool isPrinted = true;
+
+  /// Is told each line as it comes.
+  static inline std::function<void(const Line&)> listener;
 
  private:
   static void Add(Level level, std::string_view text);

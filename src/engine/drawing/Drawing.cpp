@@ -129,9 +129,21 @@ Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 d
   return painter->EndPicture();
 }
 
+void Drawing::LookOnly() {
+  for (size_t i = 0; i < Camera::all.size(); ++i) {
+    Camera& camera = *Camera::all[i];
+    if (!camera.IsActive() || &camera.object->world != &world) continue;
+    camera.beforeDrawing();
+    const View view = camera.Look();
+    for (Renderer* renderer : Shown(camera.layers, false))
+      if (const std::optional<Box> bounds = renderer->Bounds(); !bounds || view.Sees(*bounds))
+        renderer->seenInFrame = world.clock.frameNumber;
+  }
+}
+
 void Drawing::Draw() {
   Window* window = Window::Current();
-  if (!window || !isOn) return;
+  if (!window || !isOn) return LookOnly();
 
   painter->SetLuxury(Luxury::Of(quality));
   std::map<std::shared_ptr<Texture>, std::vector<Camera*>> cameras;  // by where they draw

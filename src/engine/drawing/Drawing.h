@@ -57,6 +57,8 @@ class Drawing : public Service {
   void Draw() override;
 
  private:
+  /// All that the game notices of drawing, without the painting.
+  void LookOnly();
   void Show(Camera& camera, const View& view);
   void ShowOutlines(const View& view, int layersSeen);
   std::vector<Renderer*> Shown(int layersSeen, bool isOnScreen);

@@ -98,7 +98,9 @@ void World::Tick(float realSeconds) {
   CallEach(eachFrame, &Component::EachFrame);
   ResumeRoutines(Wait::Until::NextFrame);
   MakeDueCalls();
+  BeginNewcomers();  // nothing is drawn before it has begun
   CallEach(afterFrame, &Component::AfterFrame);
+  BeginNewcomers();
   TellServices([](Service& service) { service.AfterFrame(); });
   BuryRemoved();
   TellServices([](Service& service) { service.Draw(); });

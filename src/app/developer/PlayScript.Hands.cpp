@@ -1,0 +1,132 @@
+// What a script does with mouse, fingers and keys.
+#include "app/developer/Aiming.h"
+#include "app/developer/PlayScript.h"
+#include "app/developer/State.h"
+#include "engine/input/Input.h"
+
+using Kind = InputEvent::Kind;
+
+bool PlayScript::ReadKeys(const std::string& command, Words& words) {
+  if (command == "type") {  // phones have a keyboard for that
+    Do({.kind = Kind::Typed, .text = words.Next()});
+  } else if (hasFingersOnly) {
+    return false;
+  } else if (command == "press" || command == "release" || command == "tap") {
+    const Key key = words.NextKey();
+    if (command != "release") Do({Kind::Pressed, {}, key});
+    if (command != "press") Do({Kind::Released, {}, key});
+  } else if (command == "wheel") {
+    Do({Kind::Wheel, {0, words.NextNumber()}});
+  } else {
+    return false;
+  }
+  return true;
+}
+
+bool PlayScript::ReadPointing(const std::string& command, Words& words) {
+  const Finger finger = hasFingersOnly ? Finger(0) : std::nullopt;
+  if (command == "fingers") {
+    hasFingersOnly = true;
+  } else if (command == "point" && !finger) {
+    const Place place = ReadPlace(words);
+    Move(finger, place, words.Left() ? words.NextNumber() : 0);
+  } else if (command == "click" || command == "double" || command == "hold" || (finger && command == "tap")) {
+    const Place place = ReadPlace(words);
+    Press(finger, place);
+    if (command == "hold") Wait(words.NextNumber());
+    Release(finger);
+    if (command != "double") return true;
+    Press(finger, [=, this] { return Sighting{pointers[finger]}; });
+    Release(finger);
+  } else if (command == "drag" || (finger && command == "swipe")) {
+    Press(finger, ReadPlace(words));
+    const Place to = ReadPlace(words);
+    Move(finger, to, words.NextNumber());
+    Release(finger);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+bool PlayScript::ReadTouching(const std::string& command, Words& words) {
+  if (command != "touch" && command != "move" && command != "lift") return false;
+  const Finger finger = int64_t(words.NextNumber());
+  if (command == "touch") {
+    Press(finger, ReadPlace(words));
+  } else if (command == "move") {
+    const Place place = ReadPlace(words);
+    Move(finger, place, words.Left() ? words.NextNumber() : 0);
+  } else {
+    if (words.Left()) Move(finger, ReadPlace(words), 0);
+    Release(finger);
+  }
+  return true;
+}
+
+PlayScript::Place PlayScript::ReadPlace(Words& words) {
+  if (NumberIn(words.Peek()))
+    return [place = Vector2{words.NextNumber(), words.NextNumber()}] { return Sighting{place}; };
+  if (words.Skip("world"))
+    return [this, point = Vector3{words.NextNumber(), words.NextNumber(), words.NextNumber()}] {
+      const std::optional<Vector2> place = PlaceInView(world, point);
+      return place ? Sighting{*place} : Sighting{.problem = "that point is not in sight."};
+    };
+  const bool mayBeCovered = words.Skip("covered");
+  return [=, this, path = words.Next(), before = std::optional<Vector2>()]() mutable -> Sighting {
+    const Ref<Object> object = FindAnywhere(world, path);
+    const std::optional<Aim> aim = object && object->IsActive() ? AimAt(*object) : std::nullopt;
+    if (!aim) return {.problem = "\"" + path + "\" is not in sight."};
+    const bool isMoving = aim->isOnCanvas && (aim->place - before.value_or(Vector2{9, 9})).Length() > 0.002f;
+    before = aim->place;
+    if (!aim->cover || mayBeCovered) return {.place = aim->place, .isMoving = isMoving};
+    return {.place = aim->place, .cover = "\"" + path + "\" is covered by " + PathOf(*aim->cover) + "."};
+  };
+}
+
+void PlayScript::Do(InputEvent event) {
+  Add([this, event] {
+    world.Get<Input>().Add(event);
+    return Then::NextFrame;
+  });
+}
+
+/// Like a player, it gives a screen a moment to arrive and come to rest.
+void PlayScript::Press(Finger finger, Place place) {
+  static constexpr double longestWait = 1.5;
+  Add([=, this, end = std::optional<double>()]() mutable {
+    if (!end) end = world.clock.realNow + longestWait;
+    const Sighting seen = place();
+    const std::string problem = seen.problem + seen.cover;
+    if ((seen.isMoving || !problem.empty()) && world.clock.realNow < *end) return Then::Again;
+    if (!problem.empty()) Complain(problem);
+    pointers[finger] = seen.place;
+    world.Get<Input>().Add({finger ? Kind::TouchBegan : Kind::MouseMoved, seen.place, {}, finger.value_or(0)});
+    return Then::NextFrame;
+  });
+  if (!finger) Do({Kind::Pressed, {}, Key::MouseLeft});
+}
+
+void PlayScript::Move(Finger finger, Place place, float seconds) {
+  Add([=, this, begin = std::optional<double>(), from = Vector2(), to = Vector2()]() mutable {
+    if (!begin) {
+      begin = world.clock.realNow;
+      const Sighting seen = place();
+      if (!seen.problem.empty()) Complain(seen.problem);
+      from = pointers[finger];
+      to = seen.place;
+    }
+    const float share = seconds > 0 ? std::min(float(world.clock.realNow - *begin) / seconds, 1.f) : 1;
+    pointers[finger] = Mix(from, to, share);
+    world.Get<Input>().Add({finger ? Kind::TouchMoved : Kind::MouseMoved, pointers[finger], {}, finger.value_or(0)});
+    return share < 1 ? Then::Again : Then::NextFrame;
+  });
+}
+
+void PlayScript::Release(Finger finger) {
+  if (!finger) return Do({Kind::Released, {}, Key::MouseLeft});
+  Add([=, this] {
+    world.Get<Input>().Add({Kind::TouchEnded, pointers[finger], {}, *finger});
+    return Then::NextFrame;
+  });
+}

@@ -1,0 +1,18 @@
+// What scripts can ask of the services that are no components.
+#include "app/developer/State.h"
+#include "core/registry/TagGrabber.h"
+#include "engine/resources/Languages.h"
+#include "progression/goals/GoalsController.h"
+#include "progression/tutorial/TutorialController.h"
+
+std::optional<std::string> ReadStatic(World& world, const std::string& name) {
+  const std::string kind = name.substr(0, name.find('.')), detail = name.substr(name.find('.') + 1);
+  if (kind == "$scene") return world.SceneName();
+  if (kind == "$language") return Languages::Current();
+  if (kind == "$tutorial") return NameOf(TutorialController::GetCurrentState());
+  if (const auto condition = ValueOf<GoalCondition>(detail); condition && kind == "$goal")
+    return std::to_string(GoalsController::GetCounterForCondition(*condition));
+  if (const auto tag = ValueOf<TagsEnum>(detail); tag && kind == "$count")
+    return std::to_string(TagGrabber::GetObjectsForTag(*tag).size());
+  return std::nullopt;
+}
