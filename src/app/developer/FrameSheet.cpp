@@ -23,6 +23,7 @@ void FrameSheet::Copy(const Picture& frame, int left, int low, int step) {
         g += pixel.g;
         b += pixel.b;
       }
-      if (whole.Has(toX + x, toY + y)) whole.At(toX + x, toY + y) = {uint8_t(r / area), uint8_t(g / area), uint8_t(b / area), 255};
+      if (whole.Has(toX + x, toY + y))
+        whole.At(toX + x, toY + y) = {uint8_t(r / area), uint8_t(g / area), uint8_t(b / area), 255};
     }
 }

@@ -12,7 +12,7 @@ struct Options {
   std::string picture;  // where to save the last frame
   std::string script;
   std::string files;  // the folder for saved games and settings; empty for a fresh one that vanishes afterwards
-  int restarts = 0;  // that the script has asked for so far
+  int restarts = 0;   // that the script has asked for so far
   std::vector<std::string> words;  // as they were given
 
   /// Whether to play without a display, as fast as the machine can.

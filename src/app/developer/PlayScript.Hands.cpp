@@ -1,6 +1,6 @@
 // What a script does with mouse, fingers and keys.
-#include "app/developer/Aiming.h"
 #include "app/developer/PlayScript.h"
+#include "app/developer/Aiming.h"
 #include "app/developer/State.h"
 #include "engine/input/Input.h"
 

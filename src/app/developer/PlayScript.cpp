@@ -139,7 +139,8 @@ bool PlayScript::ReadLooking(const std::string& command, Words& words) {
     Do([=, this] {
       const Ref<Object> object = FindAnywhere(world, path);
       const auto value = field.empty() ? ReadStatic(world, path) : object ? ReadField(*object, field) : std::nullopt;
-      std::printf("%.1f s: %s %s: %s\n", world.clock.now, path.c_str(), field.c_str(), value.value_or("missing").c_str());
+      std::printf("%.1f s: %s %s: %s\n", world.clock.now, path.c_str(), field.c_str(),
+                  value.value_or("missing").c_str());
     });
   } else {
     return false;

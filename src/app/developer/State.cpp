@@ -93,14 +93,17 @@ bool WriteField(Object& object, const std::string& field, const std::string& val
     place = member->In(place);
     type = &member->type();
   }
-  const bool isJson = type->kind != Type::Kind::Text && (NumberIn(value) || value.starts_with('[') || value == "true" || value == "false");
-  DataReader{.file = "script", .top = &object}.Read(isJson ? Data::Parse(value, "script") : Data{.kind = Data::Kind::Text, .text = value}, *type, place);
+  const bool isJson = type->kind != Type::Kind::Text &&
+                      (NumberIn(value) || value.starts_with('[') || value == "true" || value == "false");
+  DataReader{.file = "script", .top = &object}.Read(
+      isJson ? Data::Parse(value, "script") : Data{.kind = Data::Kind::Text, .text = value}, *type, place);
   return true;
 }
 
 bool MakeCall(Object& object, const std::string& call, const std::string& text) {
   const Ref<Component> component = ComponentFor(object, call);
-  const ComponentClass::Call found = component ? ComponentClass::Of(*component)->findCall(*component, call.substr(call.find('.') + 1)) : nullptr;
+  const ComponentClass::Call found =
+      component ? ComponentClass::Of(*component)->findCall(*component, call.substr(call.find('.') + 1)) : nullptr;
   if (found) found(text);
   return bool(found);
 }
