@@ -17,7 +17,8 @@ static Drawing::CloseUp FitHeads(const FaceController& face, Vector3 direction) 
       seen = seen ? seen->Around(turned) : turned;
     }
   if (!seen) return {face.object->Position(), 3};
-  return {turn * seen->centre, std::max(seen->half.x, seen->half.y)};
+  static constexpr float snugness = 0.9f;  // bounds are boxes, heads are round
+  return {turn * seen->centre, snugness * std::max(seen->half.x, seen->half.y)};
 }
 
 /// Each pixel is the mean of a square of pixels, which count as much as they cover.

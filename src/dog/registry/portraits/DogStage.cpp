@@ -91,18 +91,18 @@ void DogStage::BuildStudio() {
   camera->clear = Camera::Clear::Color;
   camera->background = {0, 0, 0, 0};
   camera->showsShadows = false;
-  camera->target = Texture::Target(resolution, resolution);
+  camera->target = Texture::Target(int(float(resolution) * pictureAspect), resolution);
 }
 
-/// However it is turned, the dog stays on the stage.
+/// The dog stands with its waist over the middle of the turntable. What is long may reach over the rim.
 void DogStage::Measure() {
-  std::optional<Box> all;
+  Box all{place, {}};
   for (const Ref<MeshRenderer>& part : currentlyRotatedDog->GetAllBelow<MeshRenderer>())
-    if (const std::optional<Box> bounds = part->Bounds()) all = all ? all->Around(*bounds) : *bounds;
-  const Box box = all.value_or(Box{place, {1, 1, 1}});
-  pivot = {box.centre.x - place.x, 0, box.centre.z - place.z};
-  const float high = (box.centre.y + box.half.y - place.y) / (0.96f - floorHeight);
-  const float needed = std::max(high, 2 * std::max(box.half.x, box.half.z));
+    if (const std::optional<Box> bounds = part->Bounds()) all = all.Around(*bounds);
+  const Vector3 off = all.centre - place;
+  const float radius = std::max(std::abs(off.x) + all.half.x, std::abs(off.z) + all.half.z);
+  const float high = (off.y + all.half.y) / (0.97f - floorHeight);
+  const float needed = std::max(high, 1.75f * radius / pictureAspect);
   fittingHeight = std::max(needed, Mix(needed, standardHeight, 0.4f));
 }
 
@@ -110,9 +110,9 @@ void DogStage::EachFrame() {
   if (!currentlyRotatedDog) return;
   shownSeconds += object->world.clock.realFrame;
   const float arrival = std::exp(-7 * shownSeconds);  // it spins in and grows
-  const float angle = draggedAngle.value_or(restingAngle + 24 * std::sin(0.8f * shownSeconds) + 100 * arrival);
+  const float angle = draggedAngle.value_or(restingAngle + 18 * std::sin(0.8f * shownSeconds) + 100 * arrival);
   const Quaternion turn = Quaternion::About({0, 1, 0}, angle);
-  currentlyRotatedDog->SetWorldPose({place - turn * pivot, turn, currentlyRotatedDog->Scale()});
+  currentlyRotatedDog->SetWorldPose({place, turn, currentlyRotatedDog->Scale()});
 
   const float seen = fittingHeight * (1 + 0.5f * arrival) / zoom;
   const float lift = (0.5f - floorHeight) * std::max(seen, fittingHeight);  // zooming in keeps the dog's middle

@@ -42,19 +42,19 @@ class DogStage : public Component {
 
   Ref<Object> loadingDogText;
   std::string arrivalSound = "storage_selectDog";
-  int resolution = 768;         // pixels each way
+  int resolution = 640;  // pixels high
+  float pictureAspect = 1.3f;  // it is wider than the stage
   float floorHeight = 0.15f;    // of the turntable's middle, as a share of the stage
-  float restingAngle = -52;     // degrees; at 0 the dog looks left, at -90 at the player
+  float restingAngle = -58;     // degrees; at 0 the dog looks left, at -90 at the player
   float dragRate = 0.6f;        // degrees a canvas unit
   float standardHeight = 4.2f;  // metres that the stage is high; smaller dogs are enlarged, but stay smaller
-  FIELDS(loadingDogText, arrivalSound, resolution, floorHeight, restingAngle, dragRate, standardHeight)
+  FIELDS(loadingDogText, arrivalSound, resolution, pictureAspect, floorHeight, restingAngle, dragRate, standardHeight)
 
   std::optional<DogRequest> wanted;
   bool isLoadingDog = false, needsDogRefresh = false;
   Ref<Object> currentlyRotatedDog;
   Ref<Camera> camera;
   Vector3 place;            // of the turntable's middle
-  Vector3 pivot;            // below the dog's middle, as seen from its root
   float fittingHeight = 1;  // metres that the camera has to see
   float shownSeconds = 0, zoom = 1;
   std::optional<float> draggedAngle;
