@@ -1,0 +1,45 @@
+#include "dog/registry/HomeForDogs.h"
+#include "dog/registry/labels/DogIndicatorController.h"
+#include "engine/text/TextLabel.h"
+#include "progression/goals/GoalsController.h"
+
+struct DogIndicator : HomeForDogs {
+  /// All that can be read over the dog.
+  std::string Shown() {
+    std::string texts;
+    for (const Ref<TextLabel>& label : world.Find("DogIndicator")->GetAllBelow<TextLabel>()) texts += label->text + ";";
+    return texts;
+  }
+
+  const Ref<Object> dog = Invite({.pos = {0, 0.1f, 0}, .dogProfile = SaveableDogProfile{"<size=9>Rex"}});
+  DogIndicatorController& indicator = *dog->Get<DogIndicatorController>();
+};
+
+TEST_F(DogIndicator, AnAnswerWaitsWhileItIsLocked) {
+  indicator.DisableEntireIndicator();
+  indicator.OnCommandObeyed("Sitting!");
+  Wait(4);
+  indicator.EnableEntireIndicator();
+  Wait(2.5f);
+  EXPECT_EQ(Shown(), "<size=9>Rex;Adult;Sitting!;");
+  Wait(1);
+  EXPECT_EQ(Shown(), "<size=9>Rex;Adult;");
+  dogs->StoreDog(dogs->GetIDFromDog(dog));
+  Frame();
+  EXPECT_FALSE(world.Find("DogIndicator"));
+}
+
+TEST_F(DogIndicator, LessonsAreShownOneAfterTheOther) {
+  const auto Count = [] { return GoalsController::GetCounterForCondition(GoalCondition::MAX_POSITIVE_REINFORCEMENT); };
+  const int before = Count();
+  indicator.OnPropertyReinforced("Barking", 0.3f, 0.6f);
+  indicator.OnPropertyReinforced("Balls", 0.9f, 1);
+  Wait(2);
+  EXPECT_EQ(Shown(), "Barking;");
+  for (const auto& [pip, size] : {std::pair{"Scolded2", 0}, {"Scolded1", 0}, {"Praised1", 1}, {"Praised2", 0}})
+    EXPECT_EQ(world.Find(pip)->FindBelow("Pip")->LocalPose().scale.x, size) << pip;
+  EXPECT_EQ(Count(), before);
+  Wait(2);
+  EXPECT_EQ(Shown(), "Balls;");
+  EXPECT_EQ(Count(), before + 1);
+}
