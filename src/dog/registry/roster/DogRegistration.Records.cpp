@@ -7,8 +7,10 @@
 #include "dog/genome/GeneMigration.h"
 #include "dog/registry/codes/GenomeText.h"
 #include "dog/registry/labels/DogNames.h"
+#include "dog/registry/portraits/DogPortrait.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/registry/roster/LiveState.h"
+#include "engine/input/Window.h"
 #include "home/DogHome.h"
 #include "persistence/records/SaveFile.h"
 #include "persistence/saving/SaveLoadManager.h"
@@ -174,9 +176,20 @@ static void MendTemporaryID(SaveableDog& dog, PlayerData& playerData) {
     }
 }
 
+/// The first dog reads its files and prepares the drawing of dogs, which takes several frames' time. In a home without
+/// dogs, one that nobody sees does that behind the curtain.
+static DogRequest Rehearsal() {
+  const auto Dismiss = [](Ref<Object> dog) {
+    if (!dog) return;
+    DogPortrait::Of(*dog).Save();
+    dog->Remove();
+  };
+  return {.pos = {0, -900, 0}, .callback = Dismiss, .useBaseGeneWithoutMutation = true, .isDisplayDog = true};
+}
+
 void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
   dogLoadInProgress = true;
-  if (!playerData.dogs) return OnAllDogsLoaded();
+  if (!playerData.dogs) playerData.dogs.emplace();
   for (SaveableDog& dog : playerData.dogs->dogs)
     if (ObjectRegistration::IsIDTemporary(dog.dogID)) MendTemporaryID(dog, playerData);
 
@@ -200,6 +213,7 @@ void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
         {.pos = keepsPlace ? Vector3(*dog.bodyFrontPosition) : middle, .existingDog = dog, .posIsChest = keepsPlace});
   }
   dogsChanged();
+  if (dogRequests.empty() && spawnDogs && Window::Current()) RequestNewDog(Rehearsal());
   if (dogRequests.empty()) OnAllDogsLoaded();
 }
 

@@ -11,19 +11,20 @@ struct DogIndicator : HomeForDogs {
     return texts;
   }
 
-  const Ref<Object> dog = Invite({.pos = {0, 0.1f, 0}, .dogProfile = SaveableDogProfile{"<size=9>Rex"}});
+  const Ref<Object> dog = Invite({.pos = {0, 0.1f, 0}, .dogProfile = SaveableDogProfile{"Rex"}});
   DogIndicatorController& indicator = *dog->Get<DogIndicatorController>();
 };
 
 TEST_F(DogIndicator, AnAnswerWaitsWhileItIsLocked) {
+  const std::string tag = "Rex;" + DoggyBrain::GetReadableNameForDogAge(DogAge::ADULT) + ";";
   indicator.DisableEntireIndicator();
   indicator.OnCommandObeyed("Sitting!");
   Wait(4);
   indicator.EnableEntireIndicator();
   Wait(2.5f);
-  EXPECT_EQ(Shown(), "<size=9>Rex;Adult;Sitting!;");
+  EXPECT_EQ(Shown(), tag + "Sitting!;");
   Wait(1);
-  EXPECT_EQ(Shown(), "<size=9>Rex;Adult;");
+  EXPECT_EQ(Shown(), tag);
   dogs->StoreDog(dogs->GetIDFromDog(dog));
   Frame();
   EXPECT_FALSE(world.Find("DogIndicator"));
