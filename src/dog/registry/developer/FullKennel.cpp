@@ -46,7 +46,7 @@ class FullKennel : public Component {
   static void TurnIntoCore(DogRegistration& dogs, Ref<Object> body) {
     const SaveableDog& dog = *dogs.GetSaveableDogFromDog(body);
     Global<InventoryManager>()->playerInventory.AddDogCoreToInventory(
-        {dog.dogName, dog.dogGene, dog.brain->dogAge, dog.thumbSet, dog.dogProfile, dog.brain->personality}, true);
+        {dog.dogName, dog.dogGene, dog.brain->dogAge, {}, dog.dogProfile, dog.brain->personality}, true);
     dogs.ReleaseAndRemoveDog(dog);
   }
 };

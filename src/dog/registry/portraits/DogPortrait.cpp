@@ -17,7 +17,7 @@ static Drawing::CloseUp FitHeads(const FaceController& face, Vector3 direction) 
       seen = seen ? seen->Around(turned) : turned;
     }
   if (!seen) return {face.object->Position(), 3};
-  static constexpr float snugness = 0.9f;  // bounds are boxes, heads are round
+  static constexpr float snugness = 0.96f;  // bounds are boxes, heads are round
   return {turn * seen->centre, snugness * std::max(seen->half.x, seen->half.y)};
 }
 

@@ -99,10 +99,9 @@ void DogRegistration::UpdateSaveableDogFromDog(SaveableDog& record, Object& dog,
 
   record.bodyFrontPosition.reset();
   const auto home = GlobalIfAny<DogHome>();
-  const auto box = dog.Get<BoundingBoxComponent>();
   const auto legs = dog.Get<LegController>();
-  if (!home || !box || !legs) return;
-  record.roomUID = box->GetRoomUID(false);
+  if (!home || !legs) return;
+  record.roomUID = home->GetRoomUIDForDog(&dog);
   const auto room = record.roomUID ? home->GetBBCForRoomUID(*record.roomUID) : nullptr;
   if (room && room->IsPointInsideBox(legs->bodyFront->Position()))
     record.bodyFrontPosition = legs->bodyFront->Position();
@@ -184,16 +183,17 @@ static DogRequest Rehearsal() {
     DogPortrait::Of(*dog).Save();
     dog->Remove();
   };
-  return {.pos = {0, -900, 0}, .callback = Dismiss, .useBaseGeneWithoutMutation = true, .isDisplayDog = true};
+  return {.pos = backstage, .callback = Dismiss, .useBaseGeneWithoutMutation = true, .isDisplayDog = true};
 }
 
 void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
   dogLoadInProgress = true;
-  if (!playerData.dogs) playerData.dogs.emplace();
-  for (SaveableDog& dog : playerData.dogs->dogs)
-    if (ObjectRegistration::IsIDTemporary(dog.dogID)) MendTemporaryID(dog, playerData);
-
-  std::vector<SaveableDog> saved = playerData.dogs->dogs;
+  std::vector<SaveableDog> saved;
+  if (playerData.dogs) {
+    for (SaveableDog& dog : playerData.dogs->dogs)
+      if (ObjectRegistration::IsIDTemporary(dog.dogID)) MendTemporaryID(dog, playerData);
+    saved = playerData.dogs->dogs;
+  }
   for (SaveableDog& dog : saved | std::views::reverse) {  // each goes to the front, and the file has the newest first
     UnpackGenes(dog.dogGene);
     MigrateSaveableDogGene(dog.dogGene);

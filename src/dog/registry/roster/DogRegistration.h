@@ -136,6 +136,8 @@ class DogRegistration : public Component {
                                                        bool highQuality = false);
   /// One of the player's dogs has sat for its portrait. A small one that it had stays.
   void CacheThumbnailForDog(Ref<Object> dog, const DogPortrait& portrait);
+  /// For a core in the inventory that has no portrait: its dog is made once more, out of sight, to sit for one.
+  void CacheThumbnailForCore(const SaveableDogCore& core);
   /// The dog is about to get other looks. It leaves the lineup until its new body is there, and stays selected.
   void ClearCachedThumbnailsForSaveableDog(SaveableDog& savedDog);
 

@@ -7,6 +7,9 @@
 
 class DogLooks;
 
+/// Where a dog is made that is only to be portrayed.
+inline constexpr Vector3 backstage{0, -900, 0};
+
 /// A wish for one dog.
 struct DogRequest {
   /// Gets the finished dog; none when the wish was refused or the dog could not be made.

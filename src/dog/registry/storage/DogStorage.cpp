@@ -7,6 +7,8 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildObjectInfo.h"
+#include "home/rooms/RoomBase.h"
+#include "player/camera/PenFocus.h"
 #include "player/inventory/InventoryManager.h"
 #include "progression/ghosts/GhostManager.h"
 
@@ -98,6 +100,14 @@ bool DogStorage::CanBringOut(const StorageEntry& entry) {
          dogs->GetNumberOfOwnedAndLoadingDogsMinusGhosts() < dogs->maxDogs;
 }
 
+/// Who looks into a den gets the room that was in view before.
+static Ref<Object> RoomInView() {
+  const auto home = Global<DogHome>();
+  const auto camera = PenFocus::Of(home->object->world);
+  const Ref<Object> room = camera ? camera->GetLastFocusedRoom() : nullptr;
+  return room && room->Get<RoomBase>() && room->Get<BuildObjectInfo>() ? room : home->GetTargetRoom();
+}
+
 static Ref<Object> SpawnInRoom(const char* itemPath, Object& room, float scale = 1) {
   const InventoryItem* item = Global<InventoryManager>()->GetItemForPath(itemPath);
   if (!item) return nullptr;
@@ -132,7 +142,7 @@ static bool BringOutCore(const SaveableDogCore& record, Object& room) {
 }
 
 bool DogStorage::BringOut(const StorageEntry& entry) {
-  const Ref<Object> room = Global<DogHome>()->GetTargetRoom();
+  const Ref<Object> room = RoomInView();
   if (!room || !CanBringOut(entry)) return false;
   if (entry.heldCore) return BringOutCore(*entry.heldCore, *room);
   SaveableDog& dog = *entry.Dog();
