@@ -1,7 +1,7 @@
 #include "player/inventory/PlayerInventory.h"
 
-#include "dog/registry/roster/DogRegistration.h"
 #include "dog/genome/GeneMigration.h"
+#include "dog/registry/roster/DogRegistration.h"
 #include "persistence/records/SaveFile.h"
 #include "player/inventory/InventoryManager.h"
 
@@ -56,8 +56,8 @@ bool PlayerInventory::IsSpecificItemNew(const InventoryItem* item) const {
 
 void PlayerInventory::AddDogCoreToInventory(const SaveableDogCore& core, bool fromLoad) {
   heldDogCores.push_back(core);
-  if (const auto dogs = GlobalIfAny<DogRegistration>()) dogs->CacheThumbnailForCore(core);
   if (fromLoad) MigrateSaveableDogGene(heldDogCores.back().dogGene);
+  if (const auto dogs = GlobalIfAny<DogRegistration>()) dogs->CacheThumbnailForCore(heldDogCores.back());
 }
 
 void PlayerInventory::RemoveDogCoreFromInventory(const SaveableDogCore* core) {

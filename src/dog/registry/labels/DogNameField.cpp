@@ -26,14 +26,11 @@ void DogNameField::SetDogRef(uint64_t dogID) {
   const SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromID(dogID);
   inputRef->SetSilently(record ? record->dogName : "");
   previousLength = CharactersIn(inputRef->Text());
+  doneButton->isUsable = HasName();
 }
 
 bool DogNameField::HasName() const {
   return inputRef->Text().find_first_not_of(' ') != std::string::npos;
-}
-
-void DogNameField::EachFrame() {
-  doneButton->isUsable = HasName();
 }
 
 void DogNameField::RandomizeName() {
@@ -46,6 +43,7 @@ void DogNameField::OnValueChanged() {
   previousLength = length;
   const std::string masked = IllegalWordDetection::Filter(inputRef->Text());
   if (masked != inputRef->Text()) inputRef->SetSilently(masked);
+  doneButton->isUsable = HasName();
 }
 
 void DogNameField::OnOkayButtonPressed() {

@@ -14,7 +14,6 @@ class DogNameField : public Component {
   Signal<> named;
 
   void Created() override;
-  void EachFrame() override;
 
  private:
   void RandomizeName();
