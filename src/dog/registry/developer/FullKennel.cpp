@@ -1,14 +1,12 @@
 #include "dog/registry/labels/DogNameInput.h"
 #include "dog/registry/roster/DogRegistration.h"
-#include "engine/input/Input.h"
 #include "home/DogHome.h"
 #include "persistence/scenes/SceneTransition.h"
-#include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryManager.h"
 
 namespace {
 
-/// Gives the player random dogs, at home and in storage, and cores. N opens the naming pop-up for the selected dog.
+/// Gives the player random dogs, at home and in storage, and cores.
 class FullKennel : public Component {
  public:
   int atHome = 5, stored = 14, cores = 2;
@@ -16,11 +14,10 @@ class FullKennel : public Component {
   FIELDS(atHome, stored, cores, isFull)
 
   void Begin() override { Run(FillRoutine()); }
-  void EachFrame() override {
-    const std::optional<uint64_t> dogID = Global<DogRegistration>()->GetSelectedDogID();
-    if (dogID && object->world.Get<Input>().TakePress(Key::N)) DogNameInput::Open(object->world, *dogID);
-    if (object->world.Get<Input>().TakePress(Key::M)) Global<GUIManagerPens>()->ShowDogStorageGUI();
+  void NameSelectedDog() {
+    if (const auto dogID = Global<DogRegistration>()->GetSelectedDogID()) DogNameInput::Open(object->world, *dogID);
   }
+  CALLS(NameSelectedDog)
 
  private:
   Routine FillRoutine() {
