@@ -42,8 +42,8 @@ class DogStage : public Component {
 
   Ref<Object> loadingDogText;
   std::string arrivalSound = "storage_selectDog";
-  int resolution = 640;  // pixels high
-  float pictureAspect = 1.3f;  // it is wider than the stage
+  int resolution = 640;         // pixels high
+  float pictureAspect = 1.3f;   // it is wider than the stage
   float floorHeight = 0.15f;    // of the turntable's middle, as a share of the stage
   float restingAngle = -58;     // degrees; at 0 the dog looks left, at -90 at the player
   float dragRate = 0.6f;        // degrees a canvas unit

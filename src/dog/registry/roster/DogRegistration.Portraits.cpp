@@ -36,8 +36,11 @@ void DogRegistration::CacheThumbnailForCore(const SaveableDogCore& core) {
     for (SaveableDogCore* held : Global<InventoryManager>()->playerInventory.GetHeldDogCores())
       if (held->dogGene.dogGene == genome && held->dogAge == age) held->thumbSet = portrait;
   };
-  RequestNewDog(
-      {.pos = backstage, .dogGene = core.dogGene, .callback = Portray, .customDogAge = core.dogAge, .isDisplayDog = true});
+  RequestNewDog({.pos = backstage,
+                 .dogGene = core.dogGene,
+                 .callback = Portray,
+                 .customDogAge = core.dogAge,
+                 .isDisplayDog = true});
 }
 
 void DogRegistration::ClearCachedThumbnailsForSaveableDog(SaveableDog& savedDog) {

@@ -17,7 +17,7 @@ TEST_F(Storage, FiltersAddUp) {
   dogs->roster.AddOwnedDog({.dogID = 1002, .labelType = DIAMOND});
   dogs->roster.AddOwnedDog({.dogID = 1001, .favorite = true});
   const std::pair<std::set<DogLabelType>, std::vector<uint64_t>> cases[] = {
-      {{}, {1001, 1002, 1003, 1004}},  {{STAR}, {1001}}, {{COCOON}, {1003}},
+      {{}, {1001, 1002, 1003, 1004}},    {{STAR}, {1001}}, {{COCOON}, {1003}},
       {{COCOON, DIAMOND}, {1002, 1003}}, {{CIRCLE}, {}},   {{MEMORIAL}, {1001, 1002, 1003, 1004}}};
   for (const auto& [filters, listed] : cases) EXPECT_EQ(IDsOf(DogStorage{.activeTabTypes = filters}.Stored()), listed);
 }
