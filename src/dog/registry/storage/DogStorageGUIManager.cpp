@@ -158,7 +158,8 @@ void DogStorageGUIManager::ShowSelection() {
   activeDogAge->text = dog ? AgeTextOf(*dog) : core ? DoggyBrain::GetReadableNameForDogAge(core->dogAge) : "";
   traits->UpdateTraits(dog && dog->brain ? dog->brain->personality : core ? core->dogPersonality : std::nullopt);
   const std::string label = IconForLabel(entry.Label());
-  labelButton->SetIcon(label.empty() ? "Signs/Dots" : label);
+  labelButton->SetIcon(label.empty() ? IconForLabel(DogLabelType::STAR) : label);
+  labelButton->isLocked = label.empty();  // a mere silhouette
 }
 
 void DogStorageGUIManager::ShowButtons() {
