@@ -1,0 +1,100 @@
+#include "engine/scene/Scene.h"
+#include "home/building/BuildTool.h"
+#include "home/building/PipeMarks.h"
+#include "home/building/RoomGhost.h"
+#include "home/rooms/RoomBase.h"
+#include "player/controls/MobileCtr.h"
+#include "presentation/kit/KitPiece.h"
+
+/// Lifts a room and puts it down elsewhere. While none is in hand, each has a button that leads to decorating it.
+class MoveRoomTool : public BuildTool {
+ public:
+  void Created() override {
+    Construction().layoutChanged.Listen(this, [this] { RenewDecorationButtons(); });
+  }
+
+  void Enter() override { RenewDecorationButtons(); }
+
+  void Exit() override {
+    CancelDragRoom();
+    Highlight(nullptr);
+    RenewDecorationButtons();
+  }
+
+  void HandleInput(const BuildPointer& pointer) override {
+    if (Construction().GetLiftedRoom()) return Drag(pointer);
+    Highlight(pointer.room, validHighlightMaterial);
+    if (!pointer.room) return;
+    SetCursor(CursorController::CursorType::GRABBABLE);
+    if (pointer.isPressed) GrabRoom(pointer);
+  }
+
+ private:
+  void GrabRoom(const BuildPointer& pointer) {
+    static constexpr Vector3 outOfSight{0, 500, 0};
+    const Ref<RoomBase> room = pointer.room->Get<RoomBase>();
+    if (!room->associatedBuildableObject) return;
+    Highlight(nullptr);
+    grabbedAt = pointer.room->Position();
+
+    // Without it a mere tap would move the room, as a finger puts down when it lifts.
+    grabOffset = pointer.isFinger ? ConstructionGrid::GetCoordsForPos(grabbedAt) - pointer.cell : GridCell();
+    ghost->CreateRoomGhost(*room->associatedBuildableObject, room);
+    Construction().LiftRoom(pointer.room, grabbedAt + outOfSight);
+    Follow(pointer);
+  }
+
+  void Follow(const BuildPointer& pointer) {
+    if (!pointer.isInWorld) return ghost->HideRoomGhost();
+    SetCursor(CursorController::CursorType::GRABBING2D);
+    ghost->AttachRoomGhostToCell(pointer.cell + grabOffset);
+    pipeMarks->DragCapsOf(Construction().GetLiftedRoom()->Get<RoomBase>()->GetUID(), *ghost->Position() - grabbedAt);
+  }
+
+  void Drag(const BuildPointer& pointer) {
+    if (const auto flags = MobileCtr::Instance(); flags && flags->RemoveHeldObject) return DestroyDraggedRoom();
+    Follow(pointer);
+    if (pointer.PutsDown() && ghost->CanPlaceRoomGhost()) PlaceDraggedRoom();
+    else if (pointer.isFinger && pointer.isReleased) CancelDragRoom();
+  }
+
+  void PlaceDraggedRoom() {
+    Construction().PlaceLiftedRoom(*ghost->Position());
+    ghost->RemoveRoomGhost();
+  }
+
+  void CancelDragRoom() {
+    Construction().ReturnLiftedRoom();
+    ghost->RemoveRoomGhost();
+  }
+
+  void DestroyDraggedRoom() {
+    Log::Info("销毁持有的对象物品");
+    const Ref<Object> room = Construction().GetLiftedRoom();
+    CancelDragRoom();
+    Construction().DestroyRoom(room);
+  }
+
+  void RenewDecorationButtons() {
+    for (const Ref<Object>& button : buttonHolder->Children()) button->Remove();
+    if (Construction().GetSubMode() != subMode || Construction().GetLiftedRoom()) return;
+    for (const uint64_t roomID : Construction().GetAllRoomIDsExplicitRef()) {
+      const Vector3 centre = Construction().GetRoomForUID(roomID)->GetRoomCenter();
+      const Ref<Object> button = object->world.Make(penDecorationButtonBlueprint, {}, buttonHolder);
+      button->SetPosition({centre.x, centre.y, buttonHolder->Position().z});
+      button->GetBelow<KitPiece>()->OnClick(
+          [roomID] { Construction().SetConstructionMode(ConstructionManager::CurrentMode::PLACEMENT, roomID); });
+    }
+  }
+
+  Ref<RoomGhost> ghost;
+  Ref<PipeMarks> pipeMarks;
+  Ref<Object> buttonHolder;
+  Template penDecorationButtonBlueprint;
+  std::shared_ptr<Material> validHighlightMaterial;
+  FIELDS_AND(BuildTool, ghost, pipeMarks, buttonHolder, penDecorationButtonBlueprint, validHighlightMaterial)
+
+  Vector3 grabbedAt;
+  GridCell grabOffset;
+};
+COMPONENT(MoveRoomTool)

@@ -1,0 +1,72 @@
+#include "core/space/RaycastUtil.h"
+#include "engine/drawing/effects/Outline.h"
+#include "home/building/BuildTool.h"
+#include "home/building/PipeMarks.h"
+#include "player/camera/PenFocus.h"
+#include "player/controls/MobileCtr.h"
+#include "player/hand/ObjectGrabber.h"
+#include "player/hud/GUIManagerPens.h"
+#include "engine/sound/Sound.h"
+
+/// Lets the player send the camera to another room while he plays: by a click on that room from afar, or on the mouth
+/// of a pipe that leads there.
+class RoomFocusPicker : public Component {
+ public:
+  void EachFrame() override {
+    const Ref<ConstructionManager> construction = Global<ConstructionManager>();
+    const Ref<PenFocus> camera = PenFocus::Of(object->world);
+    const bool mayPick = camera && construction->IsInStandardMode() && IsPointerIdle();
+    const BuildPointer pointer = mayPick ? BuildPointer::Read(object->world) : BuildPointer();
+    const bool looksForArrows = pointer.isInWorld && !camera->FollowCamActive() && !construction->GetAllPipes().empty();
+    HighlightArrow(looksForArrows ? ArrowOn(pointer.ray) : nullptr);
+    HighlightRoomForFocus(pointer.room && !mousedOverFocusNode && camera->IsZoomedOut() ? pointer.room : nullptr);
+    if (!mousedOverFocusNode && !roomToFocus) return;
+
+    if (const auto cursor = GlobalIfAny<CursorController>()) cursor->SetCursor(CursorController::CursorType::CLICKABLE);
+    if (!pointer.isPressed) return;
+    if (const auto hand = GlobalIfAny<ObjectGrabber>()) hand->RequestFrameWait();
+    if (roomToFocus) return construction->FocusRoom(roomToFocus, true);
+    object->world.Get<Sound>().Play("pipe_arrow_focus");
+    construction->FocusRoom(mousedOverFocusNode->roomToFocus, false);
+  }
+
+  static constexpr int order = -10;  // before the hand, which would take the press for one on the floor
+
+ private:
+  static bool IsPointerIdle() {
+    const auto hand = GlobalIfAny<ObjectGrabber>();
+    const auto GUI = GlobalIfAny<GUIManagerPens>();
+    const auto flags = MobileCtr::Instance();
+    return !(hand && (hand->IsHoldingOrHighlightingObject() || hand->carryingInventoryObject)) &&
+           !(GUI && !GUI->GetGUIInteractiveStatus()) && !(flags && flags->isTouchDogMode);
+  }
+
+  Ref<PipeFocusArrow> ArrowOn(const Camera::Ray& ray) const {
+    Hit results[100];
+    const size_t count = RaycastUtil::BuildNodeCastAllNonAlloc(object->world, ray.from, ray.direction,
+                                                               BuildPointer::raycastDist, results);
+    const auto nearest = RaycastUtil::GetClosestHitIgnoringObjects({results, count}, ray.from, {}, false, true);
+    return nearest ? nearest->object->Get<PipeFocusArrow>() : nullptr;
+  }
+
+  void HighlightArrow(Ref<PipeFocusArrow> arrow) {
+    if (arrow == mousedOverFocusNode) return;
+    if (mousedOverFocusNode) mousedOverFocusNode->SetHighlighted(false);
+    if (arrow) arrow->SetHighlighted(true);
+    mousedOverFocusNode = arrow;
+  }
+
+  void HighlightRoomForFocus(Ref<Object> room) {
+    if (room == roomToFocus) return;
+    if (roomToFocus) roomToFocus->Get<Outline>()->Hide();
+    if (room) (room->Get<Outline>() ? room->Get<Outline>() : room->Add<Outline>())->Show(roomFocusColor);
+    roomToFocus = room;
+  }
+
+  Color roomFocusColor{0, 1, 1, 1};
+  FIELDS(roomFocusColor)
+
+  Ref<Object> roomToFocus;
+  Ref<PipeFocusArrow> mousedOverFocusNode;
+};
+COMPONENT(RoomFocusPicker)

@@ -1,0 +1,35 @@
+#include "engine/scene/Scene.h"
+#include "home/building/BuildTools.h"
+#include "presentation/kit/KitPiece.h"
+
+/// Says what the tool in hand waits for. Its panel shrinks away, changes its words unseen, and grows again.
+class ConstructionInstruction : public Component {
+ public:
+  void Enabled() override {
+    tools = object->world.FindComponent<BuildTools>();
+    Show(0);
+  }
+
+  void EachFrame() override {
+    const std::string wanted = tools && tools->Current() ? tools->Current()->Instruction() : "";
+    if (shown == 0) panel->term = wanted;
+    const bool grows = !wanted.empty() && panel->term == wanted;
+    Show(std::clamp(shown + (grows ? 1.f : -1.f) * object->world.clock.realFrame / easeTime, 0.f, 1.f));
+  }
+
+ private:
+  void Show(float share) {
+    shown = share;
+    const float scale = 1 - (1 - share) * (1 - share);
+    panel->object->SetLocalScale({scale, scale, scale});
+    panel->object->Activate(share > 0);
+  }
+
+  Ref<KitPiece> panel;
+  float easeTime = 0.15f;
+  FIELDS(panel, easeTime)
+
+  Ref<BuildTools> tools;
+  float shown = 0;
+};
+COMPONENT(ConstructionInstruction)
