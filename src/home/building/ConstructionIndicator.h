@@ -10,6 +10,8 @@ class ConstructionIndicator : public Component {
   Ref<Graphic> mainSpriteRenderer;
   FIELDS(canHighlight, standardColor, highlightedColor, mainSpriteRenderer)
 
-  void SetHighlighted(bool isOn) { mainSpriteRenderer->color = isOn && canHighlight ? highlightedColor : standardColor; }
+  void SetHighlighted(bool isOn) {
+    mainSpriteRenderer->color = isOn && canHighlight ? highlightedColor : standardColor;
+  }
   void Created() override { SetHighlighted(false); }
 };

@@ -22,8 +22,8 @@ class DestroyTool : public BuildTool {
  private:
   Ref<Object> MousedOverPipe(const Camera::Ray& ray) const {
     Hit results[100];
-    const size_t count =
-        RaycastUtil::StageRaycastAllNonAlloc(object->world, ray.from, ray.direction, BuildPointer::raycastDist, results);
+    const size_t count = RaycastUtil::StageRaycastAllNonAlloc(object->world, ray.from, ray.direction,
+                                                              BuildPointer::raycastDist, results);
     const Hit* nearest = nullptr;
     for (const Hit& hit : std::span(results, count))
       if (hit.object->Root().Get<Pipe>() && (!nearest || hit.distance < nearest->distance)) nearest = &hit;

@@ -1,12 +1,12 @@
 #include "core/space/RaycastUtil.h"
 #include "engine/drawing/effects/Outline.h"
+#include "engine/sound/Sound.h"
 #include "home/building/BuildTool.h"
 #include "home/building/PipeMarks.h"
 #include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/hud/GUIManagerPens.h"
-#include "engine/sound/Sound.h"
 
 /// Lets the player send the camera to another room while he plays: by a click on that room from afar, or on the mouth
 /// of a pipe that leads there.

@@ -52,7 +52,7 @@ void AddSides(MeshData& mesh, const Box& box, float radius, const Box& whole, au
     vertex.uv = {std::abs(vertex.normal.x) > 0.5f ? at.z / size.z : at.x / size.x,
                  std::abs(vertex.normal.y) > 0.5f ? at.z / size.z : at.y / size.y};
     // Sides that look away from the light glow in their own colours, or they would turn grey.
-    vertex.surface[3] = uint8_t(45 * SmoothShare(-Dot(vertex.normal, Light().towards), -0.3f, 0.4f));
+    vertex.surface[3] = uint8_t(62 * SmoothShare(-Dot(vertex.normal, Light().towards), -0.3f, 0.4f));
     mesh.vertices.push_back(vertex);
   }
   for (const uint32_t index : shape.indices)
