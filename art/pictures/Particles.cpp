@@ -32,6 +32,31 @@ static float Cloud(Vector2 p) {
   return distance;
 }
 
+static float Zed(Vector2 p) {
+  return std::min({Line(p, {-0.5f, 0.58f}, {0.5f, 0.58f}, 0.22f), Line(p, {0.5f, 0.58f}, {-0.5f, -0.58f}, 0.22f),
+                   Line(p, {-0.5f, -0.58f}, {0.5f, -0.58f}, 0.22f)});
+}
+
+static float Exclamation(Vector2 p) {
+  return std::min(Line(p, {0, 0.6f}, {0, -0.12f}, 0.3f, 0.17f), Disc(p - Vector2{0, -0.67f}, 0.24f));
+}
+
+static float Drop(Vector2 p) {
+  return Line(p, {0, -0.32f}, {0, 0.75f}, 0.52f, 0.08f);
+}
+
+/// The four swollen veins of an angry forehead.
+static float Vein(Vector2 p) {
+  const Vector2 corner{std::abs(p.x), std::abs(p.y)}, bend{0.32f, 0.32f};
+  return std::min(Line(corner, bend, {0.76f, 0.26f}, 0.19f), Line(corner, bend, {0.26f, 0.76f}, 0.19f));
+}
+
+/// Three strokes that fan out to the left.
+static float Shout(Vector2 p) {
+  const Vector2 half{p.x, std::abs(p.y)};
+  return std::min(Line(half, {0.3f, 0}, {-0.72f, 0}, 0.1f, 0.2f), Line(half, {0.48f, 0.32f}, {-0.3f, 0.76f}, 0.1f, 0.2f));
+}
+
 int main(int count, char** arguments) {
   const Album album(count, arguments);
   const Vector2 fromAbove{-0.07f, 0.1f};
@@ -41,4 +66,9 @@ int main(int count, char** arguments) {
       album, "Heart", [](Vector2 p) { return Heart(p, 0.8f); }, fromAbove);
   Add(album, "Note", Note, fromAbove);
   Add(album, "Cloud", Cloud, fromAbove);
+  Add(album, "Zed", Zed, fromAbove);
+  Add(album, "Exclamation", Exclamation, fromAbove);
+  Add(album, "Drop", Drop, fromAbove);
+  Add(album, "Vein", Vein, fromAbove);
+  Add(album, "Shout", Shout, fromAbove);
 }

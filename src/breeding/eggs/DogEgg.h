@@ -12,6 +12,10 @@ class DogEgg : public Component {
   /// Puts it into the player's inventory. `immediate`: without a message to the player.
   void CollectEgg(bool immediate);
 
+  // Stand-in: no egg breaks yet.
+  void Break() {}
+  void SetUnbreakable() {}
+
   SaveableDogEgg Save() const { return content; }
   void Load(const SaveableDogEgg& record) { content = record; }
 };

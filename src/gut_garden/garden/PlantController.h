@@ -8,6 +8,10 @@ class PlantController : public Component {
   SaveablePlant growth;
   FIELDS(growth)
 
+  // Stand-in: nothing grows or suffers yet.
+  Ref<Object> finalPlant;
+  void OnAttackedByDog() {}
+
   SaveablePlant Save() const { return growth; }
   void Load(const SaveablePlant& record) { growth = record; }
 };

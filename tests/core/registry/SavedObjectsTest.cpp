@@ -44,7 +44,7 @@ TEST_F(Saving, ObjectsComeBackAsTheyWere) {
   EXPECT_EQ(back[0]->name, "Bitten");
   EXPECT_NEAR((back[0]->Position() - Vector3{1, 2, 3}).Length(), 0, 0.05f);
   EXPECT_EQ(back[0]->LocalPose().scale, (Vector3{2, 2, 2}));
-  EXPECT_EQ(back[0]->Get<Eatable>()->BitesLeft(), 1);
+  EXPECT_EQ(back[0]->Get<Eatable>()->GetBitesLeft(), 1);
   EXPECT_NEAR(back[0]->Get<Body>()->Velocity().z, 0.5f, 0.05f);
 }
 

@@ -8,11 +8,8 @@
 
 COMPONENT(FlyBehavior)
 
-void FlyBehavior::RequestFly(const FlyFinishedCallback& callback) {
-  if (isFlying) return Log::Error("Attempting to fly but we're already doing so.");
-  isFlying = true;
-  currentCallback = callback;
-  flyRoutine = Run(FlyRoutine());
+void FlyBehavior::RequestFly(Callback callback) {
+  if (Accept(std::move(callback), "Attempting to fly but we're already doing so.")) flyRoutine = Run(FlyRoutine());
 }
 
 Routine FlyBehavior::FlyRoutine() {
@@ -24,16 +21,17 @@ Routine FlyBehavior::FlyRoutine() {
   const float flyTime = object->world.random.Between(flyTimeLow, flyTimeHigh);
   for (float timer = 0; timer < flyTime && box; timer += FrameSeconds()) co_await EndOfFrame();
 
-  const FlyFinishedCallback callback = std::exchange(currentCallback, {});
-  flyRoutine = {};
-  RequestStopFlying();
-  if (callback) callback();
+  Land();
+  EndWithCallback()();
 }
 
 void FlyBehavior::RequestStopFlying() {
-  if (!std::exchange(isFlying, false)) return;
-  currentCallback = {};
+  if (!End()) return;
   flyRoutine.Stop();
+  Land();
+}
+
+void FlyBehavior::Land() {
   if (const Ref<BodyBuck> buck = object->Get<BodyBuck>()) buck->UnlockBucks();
   if (const Ref<GravboostDog> gravity = object->Get<GravboostDog>()) gravity->ClearCustomMultiplier();
   for (const Ref<WingController>& wing : object->GetAllBelow<WingController>())

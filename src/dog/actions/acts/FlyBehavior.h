@@ -1,18 +1,14 @@
 #pragma once
-#include <functional>
-
-#include "engine/scene/Object.h"
+#include "dog/actions/acts/Act.h"
 
 /// Lets a dog fly for a while: its wings flap, and it does not buck. A dog without wings just waits. It also tells the
 /// wings how long their strokes last, whenever they flap or flutter.
-class FlyBehavior : public Component {
+class FlyBehavior : public Act {
  public:
-  using FlyFinishedCallback = std::function<void()>;
-
   /// The callback is called when the time is up, not when the flight is stopped.
-  void RequestFly(const FlyFinishedCallback& callback = {});
+  void RequestFly(Callback callback = {});
   void RequestStopFlying();
-  bool IsFlying() const { return isFlying; }
+  bool IsFlying() const { return IsRunning(); }
 
   /// Draws how long the next up stroke lasts, and the rest before it.
   void GenerateNextFlapUpTime(bool flutter);
@@ -21,6 +17,7 @@ class FlyBehavior : public Component {
 
  private:
   Routine FlyRoutine();
+  void Land();
 
   // seconds, and chances
   float flyTimeLow = 5, flyTimeHigh = 20;
@@ -31,7 +28,5 @@ class FlyBehavior : public Component {
   FIELDS(flyTimeLow, flyTimeHigh, flapUpTimeStandard, flapUpTimeFast, flapUpTimeSlow, flutterUpTimeFast,
          flapUpTimeVariance, flapStandardChance, flapFastChance, flutterStandardChance, flutterFastChance)
 
-  bool isFlying = false;
   Running flyRoutine;
-  FlyFinishedCallback currentCallback;
 };

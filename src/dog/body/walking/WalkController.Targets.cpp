@@ -211,7 +211,7 @@ Routine WalkController::ReplanRoutine() {
 
 bool WalkController::IsInPositionForTarget(Object& target) {
   const Ref<MouthController> mouth = object->Get<MouthController>();
-  if (mouth && mouth->grabbedObject == &target.Root()) return true;
+  if (mouth && mouth->GetCarriedObject() == &target.Root()) return true;
   const bool isReached = IsFacingObject(target) && IsCloseToObject(target, false, false);
   if (currentPathNode + 1 >= path.size() || path[currentPathNode].denUID) return isReached;
 
@@ -259,7 +259,7 @@ bool WalkController::IsCloseToObject(Object& target, bool ignoreY, bool groundPo
   const size_t count = RaycastUtil::GoodRaycastAllNonAlloc(object->world, mouth, way, reach, results);
   const Ref<MouthController> held = object->Get<MouthController>();
   faceCheckList = {object};
-  if (held && held->grabbedObject) faceCheckList.push_back(held->grabbedObject);
+  if (held && held->GetCarriedObject()) faceCheckList.push_back(held->GetCarriedObject());
   const auto hit =
       RaycastUtil::GetClosestHitIgnoringObjects(std::span(results, count), mouth, faceCheckList, true, true);
   return hit && &hit->object->Root() == &target.Root() && (hit->point - mouth).Length() <= reach;

@@ -1,5 +1,6 @@
 #include "dog/body/walking/WalkController.h"
 
+#include "dog/body/head/DogNoises.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/legs/BodyBuck.h"
@@ -84,6 +85,8 @@ void WalkController::UpdateWalk(bool debugWalk) {
   CheckPathReverse();
 }
 
+static constexpr float gruntChance = 0.001f;  // in each step in which the legs cannot walk
+
 void WalkController::WalkWithTurn() {
   LegController& hub = *legControllerRef;
   const bool isUpright = hub.IsValidRotation();
@@ -106,6 +109,8 @@ void WalkController::WalkWithTurn() {
     ResetLimbsAngularDrag();
     hub.RestoreRotation(hub.GetDefaultRestoreMod());
     hub.Stabilize();
+    if (const Ref<DogNoises> voice = object->world.random.Chance(gruntChance) ? object->Get<DogNoises>() : nullptr)
+      voice->RequestGrunt();
     CheckIsStuck();
   }
 }
@@ -149,7 +154,7 @@ void WalkController::CheckIsStuck() {
   }
   if (timeNearCurrentPos >= objectDropTime) {
     const Ref<MouthController> mouth = object->Get<MouthController>();
-    if (mouth && mouth->grabbedObject && mouth->grabbedObject != finalPathTarget) mouth->DropObject();
+    if (mouth && mouth->IsCarryingObject() && mouth->GetCarriedObject() != finalPathTarget) mouth->DropObject();
   }
   if (timeNearCurrentPos >= stuckTime) {
     if (const Ref<DoggyBrain> brain = object->Get<DoggyBrain>()) brain->OnStuck(StepSeconds());

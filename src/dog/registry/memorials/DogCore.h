@@ -21,6 +21,9 @@ class CrackedDogCore : public Component {
   CoreQuality quality = CoreQuality::LOW;
   FIELDS(quality)
 
+  // Stand-in: it lengthens no life yet.
+  void TransferLifeBonusToConsumingDog(Ref<Object> /*dog*/) {}
+
   SaveableCrackedCore Save() const { return {quality}; }
   void Load(const SaveableCrackedCore& record) { quality = record.quality; }
 };

@@ -5,6 +5,7 @@
 #include "core/objects/RegisterTaggedObject.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "dog/body/head/DogNoises.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/body/hub/BodyPlan.h"
 #include "dog/body/hub/LegController.h"
@@ -59,6 +60,8 @@ Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
   face->AssignEyes();
   co_await NextFrame();  // either may have to read its picture from a file
   face->AssignMouth();
+  object->Get<DogNoises>()->AssignVoiceSet();
+  object->Get<DogNoises>()->GenerateSoundPalette();
   DogPortrait portrait;
   if (request.playerOwned) {
     co_await NextFrame();

@@ -1,6 +1,8 @@
 // Dogs that screens show.
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/body/appendages/WingController.h"
+#include "dog/actions/digestion/DogEggLayingController.h"
+#include "dog/body/head/DogNoises.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/labels/DogIndicatorController.h"
@@ -8,6 +10,8 @@
 void DogRegistration::MakeDogSuitableForUIDisplay(Object& dog) {
   if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false, false);
   dog.Get<DogIndicatorController>()->Disable();
+  dog.Get<DogNoises>()->SetVocalizationAllowed(false);
+  dog.Get<DogEggLayingController>()->Disable();
   for (const Ref<WingController>& wing : dog.GetAllBelow<WingController>())
     wing->SetWingState(WingController::WingState::FLAP);
 

@@ -1,5 +1,7 @@
 #include "dog/registry/roster/LiveState.h"
 
+#include "dog/actions/digestion/DogEggLayingController.h"
+#include "dog/actions/digestion/DogPoopController.h"
 #include "dog/genome/MasterDogGene.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
@@ -15,6 +17,12 @@ void TakeLiveState(Object& dog, SaveableDog& record, bool withGenome) {
   }
   if (const auto brain = dog.Get<DoggyBrain>()) record.brain = brain->Save();
   if (const auto gut = dog.Get<DogGutController>()) record.gut = gut->Save();
+  if (const auto bowels = dog.Get<DogPoopController>()) record.poop = bowels->Save();
+  if (const auto eggs = dog.Get<DogEggLayingController>()) {
+    record.canStillLayEggs = eggs->CanDogStillLayEggs();
+    record.currentEggTimer = eggs->GetCurrentEggTimerValue();
+    record.currentCapsuleTimer = eggs->GetCurrentCapsuleTimerValue();
+  }
 }
 
 void GiveBackLiveState(Object& dog, const SaveableDog& record) {
@@ -22,4 +30,9 @@ void GiveBackLiveState(Object& dog, const SaveableDog& record) {
   dog.Get<DogLooks>()->dogGene = record.dogGene;
   if (record.brain) dog.Get<DoggyBrain>()->Load(*record.brain);
   if (record.gut) dog.Get<DogGutController>()->Load(*record.gut);
+  if (record.poop) dog.Get<DogPoopController>()->Load(*record.poop);
+  DogEggLayingController& eggs = *dog.Get<DogEggLayingController>();
+  eggs.SetCanLayEggs(record.canStillLayEggs);
+  eggs.SetCurrentEggTimer(record.currentEggTimer);
+  eggs.SetCurrentCapsuleTimer(record.currentCapsuleTimer);
 }

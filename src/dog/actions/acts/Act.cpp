@@ -1,0 +1,56 @@
+#include "dog/actions/acts/Act.h"
+
+#include "core/util/CurveUtil.h"
+#include "dog/body/feelings/DogParticleController.h"
+#include "dog/body/head/DogNoises.h"
+#include "dog/body/head/FaceController.h"
+#include "dog/body/head/MouthController.h"
+#include "dog/body/legs/Limb.h"
+
+void Act::Created() {
+  controllerRef = object->Get<LegController>();
+  faceRef = object->Get<FaceController>();
+  mouthRef = object->Get<MouthController>();
+  noisesRef = object->Get<DogNoises>();
+  particleRef = object->Get<DogParticleController>();
+}
+
+bool Act::Accept(Callback callback, const char* refusal) {
+  if (std::exchange(isRunning, true)) {
+    if (refusal) Log::Error(refusal);
+    return false;
+  }
+  currentCallback = std::move(callback);
+  return true;
+}
+
+void Act::Complete() {
+  if (const Callback callback = std::exchange(currentCallback, {})) callback();
+}
+
+bool Act::End() {
+  currentCallback = {};
+  return std::exchange(isRunning, false);
+}
+
+Callback Act::EndWithCallback() {
+  Callback callback = currentCallback ? currentCallback : [] {};
+  End();
+  return callback;
+}
+
+Random& Act::Dice() const {
+  return object->world.random;
+}
+
+float Act::OverStep(const Curve& curve, float time) const {
+  return CurveUtil::EvaluateAverage(curve, time, time - StepSeconds());
+}
+
+void Act::PlantBackLegs(bool on) const {
+  for (const LegStructure& leg : controllerRef->GetAllLegStructures()) {
+    if (leg.attachedBody != controllerRef->bodyBack) continue;
+    if (on) leg.limb->PlantLeg();
+    else leg.limb->UnplantLeg();
+  }
+}

@@ -1,0 +1,81 @@
+#include "dog/actions/acts/SitBehavior.h"
+
+#include "dog/actions/acts/SleepBehavior.h"
+#include "dog/body/head/FaceController.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/legs/BodyBuck.h"
+#include "dog/body/legs/Stabilizer.h"
+
+COMPONENT(SitBehavior)
+
+void SitBehavior::RequestSit(Callback callback) {
+  if (!Accept(std::move(callback), "Attempting to sit but we're already doing so.")) return;
+  StrikePose(waitTime);
+  HoldBalance(true);
+  isBouncy = Dice().Chance(bounceChance);
+  fidgetingPaws.clear();
+  if (Dice().Chance(kickChance))
+    for (const Ref<Object>& leg : controllerRef->GetLegsForBodySegment(*controllerRef->bodyFront))
+      fidgetingPaws.push_back({leg});
+  Complete();
+}
+
+void SitBehavior::RequestStandUp() {
+  if (!End()) return;
+  StopMoving();
+  HoldBalance(false);
+  faceRef->StopFocus();
+}
+
+/// Everything by which the dog would get back on its feet.
+void SitBehavior::HoldBalance(bool on) {
+  LegController& hub = *controllerRef;
+  hub.SetZStepsLocked(on);
+  for (const LegStructure& leg : hub.GetAllLegStructures()) leg.stabilizer->pauseFootTorque = on;
+  if (on) {
+    hub.buckRef->LockBucks();
+    hub.buckRef->RequestBuckStop();
+    hub.SetRestoreMod(sitRestoreMod);
+    hub.LoosenAbs(LooseAbsLock::SITTING);
+  } else {
+    hub.buckRef->UnlockBucks();
+    hub.ClearRestoreMod();
+    hub.TightenAbs(LooseAbsLock::SITTING);
+  }
+}
+
+void SitBehavior::StrikePose(float legDelay) {
+  LegController& hub = *controllerRef;
+  Move(*hub.bodyBack, {{bodyRotTime, targetBodyBackRot}});
+  Move(*hub.bodyFront, {{bodyRotTime, targetBodyFrontRot}});
+  for (const Ref<Object>& leg : hub.GetLegsForBodySegment(*hub.bodyBack))
+    Move(*leg, {{legDelay, {}}, {legRotTime, targetBackLegRot}, {legRotTime2, targetBackLegRot}});
+}
+
+void SitBehavior::EachStep() {
+  if (!IsRunning()) return;
+  if (!IsMoving()) StrikePose(0);  // left alone, the springs of the legs would lift the rump again
+  LegController& hub = *controllerRef;
+  hub.bodyBack->Get<Body>()->AddForce(bodyBackForce * hub.GetScale(), Axes::Own);
+  hub.bodyFront->Get<Body>()->AddForce(bodyFrontForce * hub.GetScale(), Axes::Own);
+  if (!object->Get<SleepBehavior>()->IsSleeping()) Fidget();
+}
+
+void SitBehavior::Fidget() {
+  LegController& hub = *controllerRef;
+  if (isBouncy) {
+    const auto Bounce = [&] { return Dice().Between(-bounceForce, bounceForce) * hub.GetScaleMod(); };
+    hub.bodyFront->Get<Body>()->AddTorque({Bounce(), Bounce(), Bounce()}, Axes::Own);
+  }
+  for (Paw& paw : fidgetingPaws) {
+    if (paw.kickTime <= 0 && Dice().Chance(kickChancePerFrame))
+      paw.kickTime = Dice().Between(kickingTimerLow, kickingTimerHigh);
+    if (paw.kickTime <= 0 || !paw.leg) continue;
+    hub.TorqueLeg(*paw.leg, {0, 0, kickTorque}, {.rawTorque = true});
+    paw.kickTime -= StepSeconds();
+  }
+}
+
+void SitBehavior::EachFrame() {
+  if (IsRunning() && controllerRef->IsOffBalance(*controllerRef->bodyBack, controllerRef->maxXRot)) Mind().Interrupt();
+}
