@@ -1,4 +1,5 @@
 #include "Brush.h"
+#include "engine/base/Random.h"
 
 // What bursts are made of: white shapes, to which each particle gives its colour. A darker rim keeps them readable in
 // front of anything.
@@ -54,7 +55,17 @@ static float Vein(Vector2 p) {
 /// Three strokes that fan out to the left.
 static float Shout(Vector2 p) {
   const Vector2 half{p.x, std::abs(p.y)};
-  return std::min(Line(half, {0.3f, 0}, {-0.72f, 0}, 0.1f, 0.2f), Line(half, {0.48f, 0.32f}, {-0.3f, 0.76f}, 0.1f, 0.2f));
+  return std::min(Line(half, {0.3f, 0}, {-0.72f, 0}, 0.1f, 0.2f),
+                  Line(half, {0.48f, 0.32f}, {-0.3f, 0.76f}, 0.1f, 0.2f));
+}
+
+/// What a television shows: snow, and a dark bar that rolls through it.
+static Picture Static() {
+  Random random(7);
+  return Paint(48, 36, {0, 0}, {1, 1}, [&](Brush& brush, Vector2 p) {
+    const float light = random.Between(0.55f, 1) * (std::abs(p.y - 0.5f) < 0.08f ? 0.55f : 1);
+    brush.Fill(-1, {light * 0.88f, light * 0.96f, light});
+  });
 }
 
 int main(int count, char** arguments) {
@@ -66,6 +77,7 @@ int main(int count, char** arguments) {
       album, "Heart", [](Vector2 p) { return Heart(p, 0.8f); }, fromAbove);
   Add(album, "Note", Note, fromAbove);
   Add(album, "Cloud", Cloud, fromAbove);
+  album.Add("Particles/Static", Static());
   Add(album, "Zed", Zed, fromAbove);
   Add(album, "Exclamation", Exclamation, fromAbove);
   Add(album, "Drop", Drop, fromAbove);

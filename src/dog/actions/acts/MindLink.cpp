@@ -3,8 +3,8 @@
 #include "core/objects/ObjectID.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
-#include "engine/physics/Physics.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "engine/physics/Physics.h"
 
 std::optional<uint64_t> MindLink::ID() const {
   const Ref<ObjectID> id = dog.Get<ObjectID>();
@@ -23,16 +23,36 @@ void MindLink::Interrupt() const {
 }
 
 // Stand-in: the rest waits for the mind.
-std::vector<Ref<Object>> MindLink::DogsNear(Object&) { return {}; }
-SaveableDogPersonality MindLink::Personality() const { return {}; }
-Opinion MindLink::OpinionOf(Object&) const { return Opinion::NEUTRAL; }
-bool MindLink::IsGhost() const { return false; }
-bool MindLink::IsHappy() const { return false; }
-bool MindLink::IsHungry() const { return false; }
-bool MindLink::IsBored() const { return false; }
-bool MindLink::IsTired() const { return false; }
-bool MindLink::HasBehavior() const { return false; }
-bool MindLink::IsBusyEating() const { return false; }
+std::vector<Ref<Object>> MindLink::DogsNear(Object&) {
+  return {};
+}
+SaveableDogPersonality MindLink::Personality() const {
+  return {};
+}
+Opinion MindLink::OpinionOf(Object&) const {
+  return Opinion::NEUTRAL;
+}
+bool MindLink::IsGhost() const {
+  return false;
+}
+bool MindLink::IsHappy() const {
+  return false;
+}
+bool MindLink::IsHungry() const {
+  return false;
+}
+bool MindLink::IsBored() const {
+  return false;
+}
+bool MindLink::IsTired() const {
+  return false;
+}
+bool MindLink::HasBehavior() const {
+  return false;
+}
+bool MindLink::IsBusyEating() const {
+  return false;
+}
 void MindLink::InterruptBy(Object&) const {}
 void MindLink::HearLoudNoise(Object&) const {}
 void MindLink::PayLoot() const {}
@@ -49,12 +69,18 @@ void MindLink::OnBiteTaken() const {}
 void MindLink::OnBarf() const {}
 void MindLink::OnPoopEaten() const {}
 void MindLink::OnSlept(int) const {}
-bool MindLink::IsSideBlocked(float) const { return false; }
-DogAge MindLink::Age() const { return DogAge::ADULT; }
+bool MindLink::IsSideBlocked(float) const {
+  return false;
+}
+DogAge MindLink::Age() const {
+  return DogAge::ADULT;
+}
 std::optional<Hit> MindLink::CastBiteRay(Object&, Vector3 bitePosition, int headIndex) const {
   const Vector3 from = dog.Get<DogAI>()->MouthPosition(headIndex);
   return dog.world.Get<Physics>().NearestOnRay(from, (bitePosition - from) * 1.2f, {.except = &dog});
 }
-Ref<ReservableObject> MindLink::TargetReservable() const { return nullptr; }
+Ref<ReservableObject> MindLink::TargetReservable() const {
+  return nullptr;
+}
 void MindLink::TakeReservable(ReservableObject&) const {}
 void MindLink::OnInteractedWith(Object&, FeelingTowardsTarget) const {}

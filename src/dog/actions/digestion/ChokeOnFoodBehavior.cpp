@@ -4,6 +4,7 @@
 #include "dog/body/head/MouthController.h"
 #include "gut_garden/liquids/Liquid.h"
 #include "home/DogHome.h"
+#include "player/inventory/InventoryItem.h"
 
 COMPONENT(ChokeOnFoodBehavior)
 

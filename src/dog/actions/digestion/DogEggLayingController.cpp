@@ -10,6 +10,7 @@
 #include "gut_garden/flora/DogGutController.h"
 #include "persistence/clock/PauseController.h"
 #include "persistence/scenes/SceneManagerBase.h"
+#include "player/inventory/InventoryItem.h"
 #include "progression/tutorial/TutorialController.h"
 
 COMPONENT(DogEggLayingController)

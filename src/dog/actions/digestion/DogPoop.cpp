@@ -15,7 +15,8 @@ Routine DogPoop::GrowRoutine(float scale) {
   if (!box) box = object->Add<BoundingBoxComponent>();
   const std::optional<uint64_t> room = box->GetRoomUID(true, true);
   for (float time = 0; time < swellTime; time += StepSeconds()) {
-    object->SetLocalScale(Vector3{1, 1, 1} * Easing::GetEaseOutElasticValue(time, speckScale, speckScale - scale, swellTime));
+    object->SetLocalScale(Vector3{1, 1, 1} *
+                          Easing::GetEaseOutElasticValue(time, speckScale, speckScale - scale, swellTime));
     if (room) box->MoveInsideRoom(*room);
     co_await NextStep();
   }

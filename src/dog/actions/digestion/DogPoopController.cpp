@@ -5,6 +5,7 @@
 #include "dog/actions/digging/DogDenController.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "persistence/records/DogRecords.h"
+#include "player/inventory/InventoryItem.h"
 
 COMPONENT(DogPoopController)
 

@@ -18,7 +18,8 @@ COMPONENT(Eatable)
 
 void Eatable::AssignDog(Ref<Object> newDog) {
   if (std::ranges::count(eatingDogs, newDog) == 0) return eatingDogs.push_back(newDog);
-  Log::Error("Dog: " + ObjectUtil::Describe(newDog) + " is already eating this object: " + ObjectUtil::Describe(object));
+  Log::Error("Dog: " + ObjectUtil::Describe(newDog) +
+             " is already eating this object: " + ObjectUtil::Describe(object));
 }
 
 void Eatable::ReleaseDog(Ref<Object> dogToRelease) {

@@ -92,9 +92,9 @@ void InteractableBase::ProcessMultipleUsers(uint64_t existingUser, Ref<Object> n
   const MindLink mind(*dog);
   const SaveableDogPersonality nature = mind.Personality();
   const bool isNice = nature.nicenessPersonality == NicenessPersonalityType::NICE;
-  const bool isKeen = object->tag == Tags::FOOD &&
-                      (nature.foodPersonality == FoodPersonalityType::FOOD_OBSESSED ||
-                       (nature.foodPersonality == FoodPersonalityType::STANDARD && mind.IsHungry()));
+  const bool isKeen =
+      object->tag == Tags::FOOD && (nature.foodPersonality == FoodPersonalityType::FOOD_OBSESSED ||
+                                    (nature.foodPersonality == FoodPersonalityType::STANDARD && mind.IsHungry()));
 
   if (isNice && nature.mischiefPersonality == MischiefPersonalityType::POLITE)
     return dog->Get<MouthController>()->DropObject();

@@ -63,7 +63,7 @@ class InteractableBase : public Component {
   const std::vector<uint64_t>& GetFocusList() const { return currentFocusingDogs; }
 
  protected:
-  std::vector<BehaviorScoreModifier> behaviorScoreModifiers;                  // the first that names a behaviour counts
+  std::vector<BehaviorScoreModifier> behaviorScoreModifiers;              // the first that names a behaviour counts
   float multipleUsersCheckTimerLow = 1, multipleUsersCheckTimerHigh = 3;  // seconds between quarrels
   FIELDS(applyRegisteredComponentsToChildren, behaviorScoreModifiers, multipleUsersCheckTimerLow,
          multipleUsersCheckTimerHigh)

@@ -1,6 +1,7 @@
 #include "dog/body/head/MouthController.h"
 
 #include "core/objects/ObjectConnectionsManager.h"
+#include "core/objects/ObjectUtil.h"
 #include "core/util/Tags.h"
 #include "dog/actions/acts/MindLink.h"
 #include "dog/actions/objects/InteractableBase.h"
@@ -14,11 +15,12 @@
 #include "engine/sound/Sound.h"
 #include "home/DogHome.h"
 #include "player/hand/ObjectGrabber.h"
+#include "player/inventory/InventoryItem.h"
 
 COMPONENT(MouthController)
 
 static constexpr float freshGripStrength = 100000;
-static constexpr float reachTime = 0.2f;   // seconds in which mouth and thing come together
+static constexpr float reachTime = 0.2f;  // seconds in which mouth and thing come together
 static constexpr int toothlessMouth = 1;  // among the pictures
 
 void MouthController::GrabObject(Ref<Object> newObject, bool hold, const Callback& callback) {
@@ -57,7 +59,10 @@ std::optional<Hit> MouthController::FindGrip(Object& target, int& headIndex) con
   TransformAndPos best = ai->GetBestTransformAndPosForTarget(target, true, headIndex);
   if (!best.transform && std::exchange(headIndex, 0) != 0) best = ai->GetBestTransformAndPosForTarget(target, true, 0);
   if (!best.transform) return std::nullopt;
-  return MindLink(*object).CastBiteRay(target, best.closestPosition, headIndex);
+  // The place at which a thing is used may lie in front of it.
+  const MindLink mind(*object);
+  const std::optional<Hit> hit = mind.CastBiteRay(target, best.closestPosition, headIndex);
+  return hit ? hit : mind.CastBiteRay(target, ObjectUtil::GetObjCenter(&target), headIndex);
 }
 
 /// What has no body cannot be held, only bitten.

@@ -47,7 +47,8 @@ class MouthController : public Component {
 
   const InventoryItem* babyToothRef = nullptr;
   float babyToothDropChance = 0.05f;
-  std::string toothCrackSFX = "dog_tooth_lost", grabObjectSound = "dog_object_grab", dropObjectSound = "dog_object_drop";
+  std::string toothCrackSFX = "dog_tooth_lost", grabObjectSound = "dog_object_grab",
+              dropObjectSound = "dog_object_drop";
   float chompTimerMax = 0.5f, biteHoldTimer = 0.05f;  // seconds
   float breakForce = 2500, breakTorque = 500;         // what tears a grip that has settled; twice that for the old head
   float breakValuesTimerMax = 0.25f;                  // seconds in which it settles

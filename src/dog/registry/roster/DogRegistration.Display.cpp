@@ -1,7 +1,7 @@
 // Dogs that screens show.
 #include "dog/registry/roster/DogRegistration.h"
-#include "dog/body/appendages/WingController.h"
 #include "dog/actions/digestion/DogEggLayingController.h"
+#include "dog/body/appendages/WingController.h"
 #include "dog/body/head/DogNoises.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
