@@ -19,22 +19,28 @@ inline Outcome Timed(float seconds) {
   return {seconds >= 0, seconds};
 }
 
-/// A bench's command line: [which trial] [how many dogs] [grown]
+/// A bench's command line: [which trial] [how many dogs] [grown|bred] [first seed, a multiple of 4]
 struct DogBench {
   DogBench(int argc, char** argv)
-      : what(argc > 1 ? argv[1] : "all"), dogs(argc > 2 ? std::atoi(argv[2]) : 240), isGrown(argc > 3) {
-    if (isGrown) std::printf("Dogs grown from random genomes\n");
+      : what(argc > 1 ? argv[1] : "all"), dogs(argc > 2 ? std::atoi(argv[2]) : 240), isGrown(argc > 3), isBred(isGrown && std::string(argv[3]) == "bred"), first(argc > 4 ? std::atoi(argv[4]) : 0) {
+    if (isBred) std::printf("First puppies, first adults, and both after eight crossings\n");
+    else if (isGrown) std::printf("Dogs grown from random genomes\n");
     else std::printf("Bodies of scale 0.3 to 0.5, to 0.83, to 1.17, to 1.5\n");
   }
 
   bool Wants(const char* name) const { return what == "all" || what == name; }
 
+  TrialDog DogOf(int number) const {
+    if (!isGrown) return TrialBuild(number);
+    return isBred ? BredDog(number) : RandomGrownDog(number);
+  }
+
   /// Prints how many dogs did it, plain bodies by size class, and the median of their figures.
   void Report(const char* title, const char* unit, const std::function<Outcome(const TrialDog&, int)>& run) const {
     const auto outcomes = Collect<Outcome>(
-        dogs, [&](int i) { return run(isGrown ? TrialDog(RandomGrownDog(i)) : TrialDog(TrialBuild(i)), i); });
+        dogs, [&](int i) { return run(DogOf(first + i), first + i); });
     std::printf("%-18s", title);
-    const int classes = isGrown ? 1 : sizeClasses;
+    const int classes = isGrown && !isBred ? 1 : sizeClasses;
     for (int size = 0; size < classes; ++size) {
       std::vector<float> figures;
       for (int i = size; i < dogs; i += classes)
@@ -70,5 +76,6 @@ struct DogBench {
 
   const std::string what;
   const int dogs;
-  const bool isGrown;
+  const bool isGrown, isBred;
+  const int first;
 };

@@ -1,5 +1,5 @@
 // What random dogs' bodies can do, and what they cost.
-// Usage: bench_Dogs [stand|getup|reflexes|poses|limp|legs|cost] [dogs] [grown]
+// Usage: bench_Dogs [stand|getup|reflexes|poses|limp|legs|cost] [dogs] [grown|bred] [first seed]
 #include <cstdio>
 #include <ctime>
 

@@ -22,7 +22,7 @@ static constexpr int population = 40, elite = 8, dogsEach = 48;
 struct Walk {
   char genome[walkGenomeSize + 1];
   Vector3 factors;  // of the left side; the right side mirrors x and y
-  float starts[4];  // left rear, left front, right rear, right front; seconds
+  float starts[4];  // left rear, left front, right rear, right front; shares of the cycle
   float total;      // score of all dogs that it has walked
   int dogs;
 
@@ -123,7 +123,7 @@ static void Write(const Walk& walk, const std::string& file) {
   std::snprintf(
       text, sizeof text,
       R"(// How all dogs walk, bred by tool_BreedWalk: torque curves as bits, factors of their torques for either side, and when
-// in the one-second cycle the rear (start) and the front legs (end) of each side begin.
+// in the cycle the rear (start) and the front legs (end) of each side begin.
 {
   "components": {
     "DogGeneManager": {

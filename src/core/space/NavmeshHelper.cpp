@@ -77,12 +77,23 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   }
   std::vector<PathPosition> path;
   for (Vector3 corner : found.corners) path.push_back({corner});
-  path = InsertPipeNodes(SmoothPath(path, bodyRadius, legs->GetBerth()));
+  static constexpr float roomForHead = 1.5f;  // it swings out ahead of the chest
+  path = InsertPipeNodes(SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth()));
   return startDen == endDen ? path : InsertDenNodes(std::move(path));
 }
 
+/// Grazing a corner does not count as going round it.
+static bool IsStraightWay(Navigation& ground, Vector3 from, Vector3 to, float bodyRadius) {
+  const NavigationPath way = ground.FindPath(from, to, bodyRadius);
+  const Vector3 flat{1, 0, 1}, ahead = ((to - from) * flat).Normalized();
+  return way.isComplete && std::ranges::all_of(way.corners, [&](Vector3 corner) {
+           return Cross((corner - from) * flat, ahead).Length() <= 0.15f;
+         });
+}
+
 /// Pushes corners outwards, as far as the ground is wide enough, so that dogs take them in a bow. Where it is not, a
-/// corner still keeps its `berth` from what it leads round, if it can: the legs of a wide dog would catch there.
+/// corner still keeps its `berth` from what it leads round, if it can: the legs of a wide dog would catch there. A
+/// corner stays where it is if either of its new stretches would cut another obstacle.
 std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPosition>& path, float bodyRadius,
                                                     float berth) const {
   static constexpr float longestPush = 2;
@@ -90,8 +101,12 @@ std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPositi
   for (size_t i = 1; i + 1 < path.size(); ++i) {
     const Vector3 from = path[i - 1].position, corner = path[i].position, to = path[i + 1].position;
     if (EntranceAt(corner, nullptr) || DenAt(corner)) continue;
-    if (const auto wide = berth > bodyRadius ? Ground().NearestPoint(corner, berth, berth) : std::nullopt)
-      smooth[i] = {{wide->x, corner.y, wide->z}};
+    const auto MoveTo = [&](Vector3 place) {
+      place.y = corner.y;
+      if (IsStraightWay(Ground(), smooth[i - 1].position, place, bodyRadius) && IsStraightWay(Ground(), place, to, bodyRadius))
+        smooth[i] = {place};
+    };
+    if (const auto wide = berth > bodyRadius ? Ground().NearestPoint(corner, berth, berth) : std::nullopt) MoveTo(*wide);
     const Vector3 outward = ((corner - from).Normalized() + (corner - to).Normalized()).Normalized();
     const float push = std::min(((corner - from).Length() + (to - corner).Length()) * 0.25f, longestPush);
     const Vector3 pushed = corner + outward * push;
@@ -99,7 +114,7 @@ std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPositi
     // Where another edge is the nearest one, the push has led past an obstacle or up to a wall.
     const auto edge = Ground().NearestEdge(corner, bodyRadius), newEdge = Ground().NearestEdge(pushed, bodyRadius);
     if (!edge || !newEdge || (*edge - *newEdge).Length() >= 1e-5f) continue;
-    smooth[i] = {{pushed.x, corner.y, pushed.z}};
+    MoveTo(pushed);
 #ifdef DEVELOPER
     if (debugVis) DebugUtil::DrawLine(object->world, {corner, pushed}, DebugUtil::red, 10);
 #endif

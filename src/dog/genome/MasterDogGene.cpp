@@ -2,8 +2,10 @@
 
 #include "dog/genome/Breeding.h"
 #include "dog/genome/GeneCodec.h"
+#include "dog/genome/looks/DogLooks.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Template.h"
+#include "progression/goals/GoalsController.h"
 
 COMPONENT(MasterDogGene)
 
@@ -131,6 +133,11 @@ void MasterDogGene::SetGeneValues(GeneticProperty key, GeneValue value) {
 
 int MasterDogGene::GetRandomSeed() const {
   return GetNumberFromBits(geneticRandomSeed);
+}
+
+void MasterDogGene::CheckGeneticGoals() const {
+  for (const GoalCondition goal : GetGeneticGoals(object->Get<DogLooks>()->GetGeneticMeasures()))
+    if (GoalsController::GetCounterForCondition(goal) == 0) GoalsController::SetGoalEvent(goal, 1);
 }
 
 bool MasterDogGene::ShouldDogUseOldHead() const {

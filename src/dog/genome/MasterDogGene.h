@@ -53,6 +53,9 @@ class MasterDogGene : public Component {
   /// One dog in 30,000 has the head of an old breed.
   bool ShouldDogUseOldHead() const;
 
+  /// Reports the goals that this built dog is the first to reach.
+  void CheckGeneticGoals() const;
+
   std::string debugGene, debugDomRecGene;  // of new dogs, when a developer sets them
   FIELDS(debugGene, debugDomRecGene)
 

@@ -6,6 +6,7 @@
 
 #include "dog/genome/Breeding.h"
 #include "dog/genome/GeneReader.h"
+#include "dog/genome/developer/Pedigree.h"
 #include "dog/genome/looks/PartTypes.h"
 #include "dog/registry/codes/GenomeText.h"
 #include "engine/resources/Languages.h"
@@ -90,6 +91,35 @@ TEST(Traits, MakeEveryKindOfDogNowAndThen) {
       EXPECT_LT(count * 1000, commonest * dogs) << part << " " << kind;
     }
   }
+}
+
+TEST(Traits, MostFirstPupsHaveAPatternAndFewOfAnyGenerationLackALeg) {
+  using enum GeneticDomRecProperty;
+  Random random;
+  MasterDogGene dog;
+  const auto IsLame = [&] {
+    return std::ranges::any_of(
+        std::array{MISSING_FRONT_LEFT_LEG, MISSING_FRONT_RIGHT_LEG, MISSING_BACK_LEFT_LEG, MISSING_BACK_RIGHT_LEG},
+        [&](GeneticDomRecProperty leg) { return dog.GetDomRecPropertyStatus(leg); });
+  };
+  constexpr int lines = 1000;
+  int patterned = 0, lame = 0;
+  for (int seed = 0; seed < lines; ++seed) {
+    Pedigree line(seed);
+    dog.MapDogGene(&line.NextLitter(2)[0], false, false, random);
+    patterned += ChoosePatternType(dog) != PatternType::NONE;
+    dog.MapDogGene(&line.LitterOf(10, 2)[0], false, false, random);
+    lame += IsLame();
+  }
+  printf("patterned %d lame %d\n", patterned, lame);  // TEMP
+  EXPECT_GT(patterned, lines * 0.65f);
+  EXPECT_GT(lame, 0);
+  EXPECT_LT(lame, lines * 0.05f);
+
+  SaveableDogGene old = Pedigree::BaseDog();
+  old.domRecGene.replace(0, 5, "Aaaaa").replace(20, 5, "aaAAa").replace(30, 5, "aaAaa");
+  dog.MapDogGene(&old, false, false, random);
+  EXPECT_TRUE(dog.ShouldDogUseOldHead() && !IsLame());
 }
 
 /// A life and its pups. GENOMES=1000000 in the environment makes it a long test.

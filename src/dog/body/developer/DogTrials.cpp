@@ -17,6 +17,7 @@
 #include "dog/body/legs/Limb.h"
 #include "dog/body/legs/SmartMotion.h"
 #include "dog/body/legs/Stabilizer.h"
+#include "dog/genome/developer/Pedigree.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/registry/roster/DogCreation.h"
 #include "dog/registry/roster/RandomGenome.h"
@@ -45,6 +46,11 @@ void AddTrialFloor(World& world) {
 GrownDog RandomGrownDog(int seed) {
   Random random(seed);
   return {RandomGenome(random), DogAge(random.Whole(int(DogAge::PUPPY), int(DogAge::ANCIENT) + 1))};
+}
+
+GrownDog BredDog(int number) {
+  Pedigree line(3000000 + number);
+  return {number % 4 < 2 ? line.FirstDog() : line.LitterOf(8)[0], number % 2 ? DogAge::ADULT : DogAge::PUPPY};
 }
 
 /// The few services that dogs grow and find their way with.

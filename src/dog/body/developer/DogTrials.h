@@ -22,6 +22,8 @@ struct GrownDog {
 };
 /// Any genome, at any age.
 GrownDog RandomGrownDog(int seed);
+/// What players get. Four kinds take turns: a first puppy, a first adult, and both after eight crossings.
+GrownDog BredDog(int number);
 
 /// What is tried: a plain body, or a real dog.
 using TrialDog = std::variant<BodyBuild, GrownDog>;

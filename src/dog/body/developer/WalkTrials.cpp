@@ -108,6 +108,14 @@ float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, 
   return TryReaching(trial, bearing, distance, seconds);
 }
 
+float TryCrossing(const TrialDog& dog, int seed, float seconds) {
+  DogTrial trial(dog, seed, TrialHeading(seed));
+  trial.dog->SetPosition({17, 0, 0});
+  AddGround(trial);
+  trial.TickFor(1);
+  return WalkTo(trial, {-17, 0, 0}, seconds);
+}
+
 float TryTurningInCorner(const TrialDog& dog, int seed, float seconds) {
   // The nose points to -x; one wall is right ahead of it, the other one on its left or on its right.
   DogTrial trial(dog, seed, 0);

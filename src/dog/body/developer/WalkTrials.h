@@ -43,6 +43,9 @@ void AddGround(DogTrial& trial, const std::vector<Box>& walls = {});
 float TryReaching(DogTrial& trial, float bearing, float distance, float seconds);
 float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds);
 
+/// Seconds for the 34 metres from one end of a large room to the other, or -1.
+float TryCrossing(const TrialDog& dog, int seed, float seconds);
+
 /// Seconds until a dog that stands with its nose in a corner faces a target in the room behind it, or -1.
 float TryTurningInCorner(const TrialDog& dog, int seed, float seconds);
 

@@ -31,6 +31,7 @@ static TargetReachedCallback Once(TargetReachedCallback callback) {
 bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback callback,
                                       const WalkRequest& newRequest) {
   if (!target) return false;
+  detourTimeLeft.reset();
   if (newRequest.destroyTargetAfter && !std::ranges::count(targetObjectsToDestroyOnFinish, target))
     targetObjectsToDestroyOnFinish.push_back(target);
   if (nodeRef->IsInPipe()) {
@@ -199,12 +200,16 @@ void WalkController::ReplanPath() {
 
 Routine WalkController::ReplanRoutine() {
   while (nodeRef->IsInPipe()) co_await Seconds(0.25f);
+  PlanAgain();
+  currentReplanRoutine.reset();
+}
+
+void WalkController::PlanAgain() {
   const TargetReachedCallback callback = std::exchange(finalPathCallback, nullptr);
   currentCallback = nullptr;
   WalkRequest same = request;
   same.destroyTargetAfter = false;  // it is listed already
   SetPathingTarget(finalPathTarget, callback, same);
-  currentReplanRoutine.reset();
 }
 
 // --- being there
@@ -290,7 +295,7 @@ bool WalkController::HasRoomToWalkTo(Vector3 position, const Ref<Object>& option
   const float berth = legControllerRef->GetBerth();
   const Vector3 aside = Cross(ahead, {0, 1, 0}) * berth;
   const auto IsFree = [&](Vector3 flank) {
-    return CleanCastToPosition(position - ahead * berth + flank, optionalObj, from + flank);
+    return CleanCastToPosition(from + flank, optionalObj, from) && CleanCastToPosition(position - ahead * berth + flank, optionalObj, from + flank);
   };
   return CleanCastToPosition(position, optionalObj, from) && IsFree(aside) && IsFree(-aside);
 }
@@ -330,6 +335,8 @@ void WalkController::ClearPath() {
   if (currentReplanRoutine) currentReplanRoutine->Stop();
   currentReplanRoutine.reset();
   path.clear();
+  detourTimeLeft.reset();
+  timeWithoutHeadway = 0;
   currentPathNode = 0;
   finalPathTarget = nullptr;
   finalPathCallback = nullptr;

@@ -81,6 +81,7 @@ void WalkController::UpdateWalk(bool debugWalk) {
   if (IsDenGone() || !HasSomewhereToGo()) return EndWalk();
   WalkWithTurn();
   if (nodeRef->IsInPipe()) return;
+  if (UpdateDetour()) return;
   CheckCallback();
   CheckPathReverse();
 }
@@ -90,8 +91,13 @@ static constexpr float gruntChance = 0.001f;  // in each step in which the legs 
 void WalkController::WalkWithTurn() {
   LegController& hub = *legControllerRef;
   const bool isUpright = hub.IsValidRotation();
-  if (turningEnabled && facingTarget && !IsFacingObject(*facingTarget)) TurnToTarget(isUpright);
-  else incorrectFacingTime = 0;
+  if (turningEnabled && facingTarget && !IsFacingObject(*facingTarget)) {
+    TurnToTarget(isUpright);
+  } else {
+    incorrectFacingTime = 0;
+    if (turnRef->IsDoingPlantedTurn()) turnRef->RequestStop(true);  // it would go on for its last few degrees
+    if (turningEnabled && facingTarget && isUpright) Steer();
+  }
   if (!isUpright && turnRef->IsTurning()) turnRef->RequestStop(true);
 
   if (hub.AnyLegGrounded()) {
@@ -140,7 +146,9 @@ void WalkController::MoveGroup(LegGroup& group, bool isLeg) {
   const Vector3 torque = group.EvaluationRotation(StepSeconds());
   if (isLeg) legControllerRef->MoveLegs(group.legs, torque);
   else legControllerRef->MoveBodies(group.legs, torque);
-  group.AddActiveTime(StepSeconds());
+  // Short legs swing faster, as short pendulums do.
+  const float cycle = legControllerRef->walkForwardLoopTime * std::pow(std::min(legControllerRef->GetScale(), 1.f), 0.4f);
+  group.AddActiveTime(StepSeconds() / cycle);
 }
 
 /// A dog that does not get anywhere first drops what it carries, then bucks itself free.

@@ -82,6 +82,11 @@ class WalkController : public Component {
   void MoveGroup(LegGroup& group, bool isLeg);
   void CheckIsStuck();
 
+  // keeping clear and getting free
+  void Steer();
+  bool UpdateDetour();
+  std::optional<Vector3> FindDetour();
+
   // paths and arrival
   bool IsDenGone() const;
   bool HasSomewhereToGo();
@@ -96,6 +101,7 @@ class WalkController : public Component {
   void CheckPathReverse();
   void ReplanPath();
   Routine ReplanRoutine();
+  void PlanAgain();
   void UpdateFinalPathPosition();
   bool IsInPositionForTarget(Object& target);
   bool HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj);
@@ -114,6 +120,9 @@ class WalkController : public Component {
   float incorrectFacingTime = 0;
   Vector3 lastNewPos;
   float timeNearCurrentPos = 0;
+  Vector3 lastHeadwayPos;
+  float timeWithoutHeadway = 0;
+  std::optional<float> detourTimeLeft;
 
   Ref<Object> facingTarget;  // what it walks to now: a corner of the path, or the target itself
   TargetReachedCallback currentCallback;

@@ -39,23 +39,32 @@ Color Show(Seen seen, float opacity) {
   }
 }
 
+/// How much its hue means: nothing for a grey.
+float Hued(const Seen& seen) {
+  return SmoothShare(seen.chroma, 0.005f, 0.05f);
+}
+
 /// Random channels gather round their middle, which is mud: lifts the lightness into a soft band, stretches weak chroma
 /// and holds strong chroma back.
 Seen Soften(Color color, float darkest, float lightest, float mostChroma) {
   Seen seen = See(color);
   const float yellow = std::max(std::cos(seen.hue - 1.92f), 0.f);  // dark yellow looks dirty, so it stays bright
-  seen.lightness = Mix(darkest + 0.19f * yellow * yellow, lightest, SmoothShare(seen.lightness, 0.15f, 0.95f));
+  const float black = 1 - SmoothShare(seen.lightness, 0.05f, 0.5f);  // it stays black, but for a charcoal sheen
+  seen.lightness = Mix(darkest + 0.19f * yellow * yellow * Hued(seen), lightest, SmoothShare(seen.lightness, 0.2f, 1.05f));
+  const float brown = std::pow(std::max(std::cos(seen.hue - 1.05f), 0.f), 8.f) * SmoothShare(seen.chroma, 0.05f, 0.12f) *
+                      (1 - SmoothShare(seen.chroma, 0.13f, 0.19f));  // lifted, it would be orange
+  seen.lightness *= (1 - 0.45f * black) * (1 - 0.27f * brown);
   seen.chroma = mostChroma * (1 - std::exp(-seen.chroma / (0.45f * mostChroma)));
   return seen;
 }
 
-/// Draws a hue towards the nearest of those that go with another one. It slides, for a snap would flip the colour of a
-/// dog on the smallest mutation.
-void Relate(Seen& seen, float other, std::initializer_list<float> friends) {
-  constexpr float pull = 0.9f;
+/// Draws a hue a little towards the nearest of those that go with another one: blue legs stay blue. It slides, for a
+/// snap would flip the colour of a dog on the smallest mutation.
+void Relate(Seen& seen, const Seen& other, std::initializer_list<float> friends) {
+  const float pull = 0.3f * Hued(other);
   float above = fullTurn, below = fullTurn;
   for (const float step : friends) {
-    const float gap = std::fmod(other + step - seen.hue + 4 * fullTurn, fullTurn);
+    const float gap = std::fmod(other.hue + step - seen.hue + 4 * fullTurn, fullTurn);
     above = std::min(above, gap);
     below = std::min(below, fullTurn - gap);
   }
@@ -65,20 +74,22 @@ void Relate(Seen& seen, float other, std::initializer_list<float> friends) {
 
 }  // namespace
 
-ColorScheme ColorScheme::Harmonised() const {
-  const Seen coatSeen = Soften(coat, 0.57f, 0.90f, 0.130f);
-  Seen limbSeen = Soften(limb, 0.68f, 0.93f, 0.110f);
-  Seen markSeen = Soften(mark, 0.40f, 0.78f, 0.130f);
-  Seen patternSeen = Soften(pattern, 0.50f, 0.95f, 0.125f);
-  Relate(limbSeen, coatSeen.hue, {0, 0.9f, -0.9f});
-  Relate(markSeen, limbSeen.hue, {0, pi});
-  Relate(patternSeen, coatSeen.hue, {0, 1.05f, -1.05f, pi});
-  limbSeen.chroma *= Mix(1.f, 0.6f, SmoothShare(coatSeen.chroma, 0.07f, 0.12f));  // only one colour may be loud
+ColorScheme ColorScheme::Harmonised(float patternIntensity) const {
+  const Seen coatSeen = Soften(coat, 0.55f, 0.96f, 0.150f);
+  Seen limbSeen = Soften(limb, 0.64f, 0.96f, 0.14f);
+  Seen markSeen = Soften(mark, 0.42f, 0.82f, 0.160f);
+  Seen patternSeen = Soften(pattern, 0.48f, 0.98f, 0.160f);
+  Relate(limbSeen, coatSeen, {0, 0.9f, -0.9f});
+  Relate(markSeen, limbSeen, {0, pi});
+  Relate(patternSeen, coatSeen, {0, 1.05f, -1.05f, pi});
+  limbSeen.chroma *= Mix(1.f, 0.8f, SmoothShare(coatSeen.chroma, 0.07f, 0.12f));  // only one colour may be loud
 
   // Lightness does the separating: it survives small sizes.
-  constexpr float patternGap = 0.13f, markGap = 0.2f;
-  if (std::abs(patternSeen.lightness - coatSeen.lightness) < patternGap)
-    patternSeen.lightness = coatSeen.lightness + (coatSeen.lightness > 0.7f ? -patternGap : patternGap);
+  const float patternGap = Mix(0.15f, 0.38f, patternIntensity), markGap = 0.2f;
+  const bool wantsLighter = See(pattern).lightness > See(coat).lightness + 0.05f;
+  if (coatSeen.lightness < (wantsLighter ? 0.85f : 0.5f))
+    patternSeen.lightness = std::clamp(coatSeen.lightness + patternGap, patternSeen.lightness, 1.f);
+  else patternSeen.lightness = std::min(patternSeen.lightness, coatSeen.lightness - patternGap);
   markSeen.lightness = std::min(markSeen.lightness, limbSeen.lightness - markGap);
   return {Show(coatSeen, coat.a), Show(limbSeen, limb.a), Show(markSeen, mark.a), Show(patternSeen, pattern.a)};
 }

@@ -10,5 +10,6 @@ struct ColorScheme {
 
   /// How they are drawn. A genome may ask for any colour, and most random ones are mud or scream at each other; this
   /// turns every scheme into one that pleases, while different ones stay different and small mutations stay small.
-  ColorScheme Harmonised() const;
+  /// The more intense a pattern is, from 0 to 1, the further it stands out from the coat.
+  ColorScheme Harmonised(float patternIntensity = 0) const;
 };

@@ -1,4 +1,5 @@
 #include "dog/genome/looks/DogLooks.h"
+#include "dog/body/hub/LegController.h"
 #include "dog/genome/looks/TextureGeneration.h"
 #include "persistence/settings/GameSettings.h"
 
@@ -42,6 +43,18 @@ void DogLooks::ReadBodySize() {
   bodySizeMod = {build.length, build.width, build.height};
 }
 
+GeneticMeasures DogLooks::GetGeneticMeasures() const {
+  return {.scale = {globalScaleMod, dogScaleGlobalMin, dogScaleGlobalMax},
+          .height = {bodyHeightMod, bodyScaleYMin, bodyScaleYMax},
+          .length = {bodyLengthMod, bodyScaleXMin, bodyScaleXMax},
+          .width = {bodyWidthMod, bodyScaleZMin, bodyScaleZMax},
+          .headSize = {chosenHeadSize, headSizeMin, headSizeMax},
+          .legLength = {GetCombinedLegLength(), 0, GetMaxCombinedLegLength()},
+          .legs = object->Get<LegController>()->GetLegCount(),
+          .heads = chosenHeadCount,
+          .tails = chosenTailType == TailType::NO_TAIL ? 0 : chosenTailNumber};
+}
+
 /// Wings and tails keep their places on the skin, however the trunk is stretched.
 void DogLooks::ShapeBody() {
   const Pose plainChest = bodyFront->LocalPose();
@@ -73,10 +86,11 @@ Routine DogLooks::PaintPattern() {
     cleared.resize(std::min(cleared.size() + pixelsAFrame, size));
     co_await NextFrame();
   }
+  const float intensity = SmoothShare(patternAlpha, textureAlphaMin, textureAlphaMax);
   pattern = std::make_shared<Material>(*worn[1]);
   pattern->texture = std::make_shared<Texture>(
       TextureGeneration::GenerateTexture(*textureLoader, width, height, chosenPatternType, numImages,
-                                         geneColors.Harmonised().pattern, patternInfo, std::move(cleared)));
+                                         geneColors.Harmonised(intensity).pattern, patternInfo, std::move(cleared)));
   const float opacity = patternAlpha * (2 - patternAlpha);  // a faint pattern looks like dirt, so few stay faint
   Wear(pattern, {1, 1, 1, opacity}, patternFinish, pattern->emission);
   worn[1] = pattern;

@@ -27,7 +27,7 @@ void DogLooks::ReadHead() {
   snoutLength = Chosen(Gain(SnoutModBPlus, snoutModLenMin, snoutModLenMax), &CheatLooks::snoutModB);
   snoutSize = Chosen(Gain(SnoutModCPlus, snoutModScaleMin, snoutModScaleMax), &CheatLooks::snoutModC);
   const float size = Chosen(Gain(HeadSizePlus, headSizeMin, headSizeMax), &CheatLooks::headSize);
-  chosenHeadSize = std::clamp(size + AgeScaled(puppyHeadSize, 0), -headSizeMin, headSizeMax);
+  chosenHeadSize = std::clamp(size, -headSizeMin, headSizeMax);
   if (GameSettings::cappedGenetics) chosenHeadSize = std::min(chosenHeadSize, cappedHeadSize);
   chosenHeadCount = genes->GetDynamicSeparatedIntFromGene(HeadNumber, float(headNumMin), float(headnumMax));
   chosenHeadCount = Chosen(chosenHeadCount, &CheatLooks::headNumber);
@@ -43,11 +43,13 @@ void DogLooks::UpdateFace() {
     const Pose rest = snout->LocalPose();
     const Vector3 grown = rest.scale + Vector3{snoutSize, snoutSize, snoutSize};
     snout->SetLocalPose({rest.position - Vector3{snoutLength, 0, 0},
-                         Quaternion::FromAngles({0, snoutTurn + rest.rotation.Angles().y, 0}), grown});
+                         Quaternion::FromAngles({0, rest.rotation.Angles().y - snoutTurn, 0}), grown});
     if (const Ref<Object> nose = snout->FindBelow("NoseHolder"))
       NoseModInfo::Resize(*nose, rest.scale.x / grown.x, 0.125f);  // it keeps its size
   }
-  const float size = std::max(head->LocalPose().scale.x + chosenHeadSize, 0.1f);
+  // Youth is no part of the chosen size: every puppy would count as a dog with a big head.
+  const float gain = std::min(chosenHeadSize + AgeScaled(puppyHeadSize, 0), largestHead);
+  const float size = std::max(head->LocalPose().scale.x + gain, 0.1f);
   head->SetLocalScale({size, size, size});
   if (!useOldHead && chosenHeadCount > 1) AddAdditionalHeads();
   if (const CheatLooks* cheats = Cheats(); cheats && cheats->newHeadMat && faceController)

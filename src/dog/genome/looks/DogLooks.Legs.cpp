@@ -52,6 +52,8 @@ void DogLooks::ReadLegSize() {
   totalFrontLegLength = front.top + front.bottom;
   totalBackLegLength = back.top + back.bottom;
 
+  wantedFrontGirth = front.girth;
+  wantedBackGirth = back.girth;
   FitLeg(front, legFrontOffset, legScaleXZMinFront,
          Chosen(Gain(StanceWidthFrontPlus, stanceWidthMin, stanceWidthMax), &CheatLooks::frontStanceWidth));
   FitLeg(back, legBackOffset, legScaleXZMinBack,
@@ -65,27 +67,25 @@ void DogLooks::ReadLegSize() {
 void DogLooks::FitLeg(LegBuild& leg, float offset, float thinnest, float wanted) const {
   const float length = bodyFront->LocalPose().scale.x * (1 + build.length);
   const float width = bodyFront->LocalPose().scale.z * (1 + build.width);
-  float side = width / 2 - minLegSeparation - (leg.pairs > 1 ? legPairSpace : 0);
+  float side = width / 2 + legOverhang - minLegSeparation - (leg.pairs > 1 ? legPairSpace : 0);
   if (side <= 0) side = std::max(side + legPairSpace, 0.1f);
   const float room = std::min((length - offset - legEndOffset) / float(leg.pairs), side);
   if (legThickness * (1 + leg.girth) > room) leg.girth = std::max((room - legThickness) / legThickness, -thinnest);
 
-  // How far the leg may move outwards, and how far it has already come too near to the middle.
+  // Left and right never meet, and a narrow dog keeps its legs under it.
   const float half = legThickness * (1 + leg.girth) / 2 + minLegSeparation / 2;
-  const float place = object->Get<BodyPlan>()->hip.z - legOverhang;
-  const float outwards = width / 2 - half - place, past = half - place, share = std::abs(wanted);
-  if (outwards < 0 && (wanted > 0 || outwards < share * past)) leg.stance = outwards;
-  else if (past > 0 && (wanted < 0 || past > share * outwards)) leg.stance = past;
-  else leg.stance = wanted > 0 ? share * outwards : wanted < 0 ? share * past : 0;
+  const float place = object->Get<BodyPlan>()->hip.z, narrowest = half - place;
+  const float usual = std::max(std::min(width / 2 + legOverhang - half - place, 0.f), narrowest);
+  leg.stance = wanted > 0 ? usual + wanted * widestStance : Mix(usual, narrowest, std::min(-1.5f * wanted, 1.f));
 }
 
-/// How much thicker than they are thin legs are drawn: halfway to those of the usual dog, as far as their neighbours
+/// How much thicker than they are thin legs are drawn: halfway to what the genes want, as far as their neighbours
 /// leave room. Short dogs would walk on matches otherwise.
-float DogLooks::Chub(const LegBuild& legs) const {
+float DogLooks::Chub(const LegBuild& legs, float wantedGirth) const {
   const float length = bodyFront->LocalPose().scale.x, own = 1 + legs.girth;
   const float apart = legs.pairs > 1 ? (length - legEndOffset) / float(legs.pairs) : length + legEndOffset;
   const float room = apart / (1.4f * legThickness);  // a leg's skin widens towards the paw
-  return std::max(std::min(Mix(own, 1 + defaultScaleAdd, 0.55f), room) / own, 1.f);
+  return std::max(std::min(Mix(own, 1 + wantedGirth, 0.55f), room) / own, 1.f);
 }
 
 static bool HasManyLegs(const BodyBuild& build) {
@@ -107,7 +107,7 @@ void DogLooks::PutSkinOnLegs() {
       const bool isFront = i < build.front.pairs;
       const Ref<LegMeshLinker> linker = holder->Add<LegMeshLinker>();
       linker->legBaseObject = skin->object;
-      linker->BeefUpLeg(Chub(isFront ? build.front : build.back));
+      linker->BeefUpLeg(isFront ? Chub(build.front, wantedFrontGirth) : Chub(build.back, wantedBackGirth));
       linker->LeanIn(isFront ? *bodyFront : *bodyBack);
     }
 }

@@ -53,15 +53,17 @@ float DogLooks::OldAge() const {
   return SmoothShare(ageRatio, 0.84f, 1);
 }
 
-/// Random genomes shine, glow and gleam a little all over, which looks like wet plastic. So only those near the top of
-/// the range do, and felt stays felt.
+/// A little glow or metal all over looks like wet plastic. So they set in late, but early enough for one life's diet.
 void DogLooks::Wear(const std::shared_ptr<Material>& material, Color color, const Finish& finish, Color glow) {
   const Color own = finish.emission;
   const float strength = 0.55f * SmoothShare(std::max({own.r, own.g, own.b}), 0.8f, 0.95f);
-  material->color = color;
+  // A highlight alone is lost on a pale coat. So a glossy one looks wet and mirrors a little, and a matte one chalky.
+  const float wet = SmoothShare(finish.gloss, 0.35f, 0.7f), chalky = 1 - SmoothShare(finish.gloss, 0.08f, 0.28f);
+  color = Mix(color, color * Color{color.r, color.g, color.b, 1}, 0.5f * wet);
+  material->color = Mix(color, {0.8f, 0.78f, 0.76f, color.a}, 0.35f * chalky);
   material->emission = {glow.r + own.r * strength, glow.g + own.g * strength, glow.b + own.b * strength, own.a};
-  material->metal = 0.75f * SmoothShare(finish.metal, 0.55f, 0.95f);
-  material->gloss = 0.12f + 0.6f * finish.gloss * finish.gloss;
+  material->metal = std::max(0.85f * SmoothShare(finish.metal, 0.2f, 0.65f), 0.2f * wet);
+  material->gloss = std::max(0.66f * SmoothShare(finish.gloss, 0.05f, 0.5f), 0.7f * material->metal);
   if (isGhost) ghostMats.push_back({material, material->emission, color.a});
 }
 

@@ -15,7 +15,7 @@ void DogLooks::ChooseParts() {
   chosenNoseType = Chosen(ChooseNoseType(*gene), &CheatLooks::noseType);
   noseModA = Chosen(Gain(NoseModAPlus, NoseModInfo::AA_Min, NoseModInfo::AA_Max), &CheatLooks::noseModA);
   chosenEarType = Chosen(ChooseEarType(*gene), &CheatLooks::earType);
-  earModA = Gain(EarModAPlus, EarModInfo::GetModAMin(chosenEarType), EarModInfo::GetModAMax(chosenEarType));
+  earModA = Gain(EarModAPlus, EarModInfo::modAMin, EarModInfo::modAMax);
   earModA = Chosen(earModA, &CheatLooks::earModA);
   earCurlLeft = genes->GetFloatFromGene(EarCurlLeft, 0, 1);
   earCurlRight = genes->GetFloatFromGene(EarCurlRight, 0, 1);
@@ -97,9 +97,9 @@ void DogLooks::UpdateEars() {
     for (size_t i = 0; i < pair->ChildCount(); ++i)  // once for each ear, as ever: stored dogs are used to it
       curl->ApplyEarCurlMod(std::max(earCurlLeft, least), std::max(earCurlRight, least), Has(EAR_CURL_SYNCED));
   }
-  EarModInfo::ApplyModA(*pair, earModA * earShiftScale, chosenEarType);
+  EarModInfo::ApplyModA(*pair, earModA);
 
-  // Heads are round: an ear that has been shifted would hang in the air or vanish.
+  // Heads are round: ears sit on the scalp.
   const Pose scalp = faceHolder->FindBelow("Scalp")->WorldPose();
   for (const Ref<Object>& ear : pair->Children())
     ear->SetPosition(scalp.Outward(scalp.Inward(ear->Position()).Normalized()));

@@ -50,20 +50,18 @@ void DogLooks::Initialize() {
   useOldHead = gene->ShouldDogUseOldHead() && oldHead;
 }
 
-/// Developers may ask for dogs of one genome, or for random ones.
+/// Developers may ask for new dogs of one genome, or for random ones. A dog that has a genome keeps it.
 void DogLooks::TakeDeveloperGenome() {
   const Ref<CheatEngine> settings = CheatEngine::cheatRef;
-  if (!settings) return;
+  if (!settings || !dogGene.dogGene.empty() || !dogGene.domRecGene.empty()) return;
   randomGenome |= settings->randomDogGenes;
   SaveableDogGene wanted{.dogGene = settings->defaultDogGene, .domRecGene = settings->defaultDomRecDogGene};
   if (const auto& full = settings->defaultDogGeneFull; full && full->dogGene.size() > 1) {
     wanted = *full;
     MigrateSaveableDogGene(wanted);
   }
-  if (wanted.dogGene.empty() && wanted.domRecGene.empty()) return;
+  dogGene = std::move(wanted);
   dogGene.geneVersion = currentGeneticVersion;
-  if (!wanted.dogGene.empty()) dogGene.dogGene = wanted.dogGene;
-  if (!wanted.domRecGene.empty()) dogGene.domRecGene = wanted.domRecGene;
 }
 
 const CheatLooks* DogLooks::Cheats() {
@@ -75,8 +73,9 @@ const CheatLooks* DogLooks::Cheats() {
 /// heads, and tying all joints anew.
 Routine DogLooks::UpdateLooks() {
   constexpr float standardTimeslice = 0.0166f;
-  const auto KeepStill = [this](bool still) {
-    for (const Ref<Body>& body : object->GetAllBelow<Body>(Include::All)) body->isKinematic = still;
+  // New parts would be knocked about by those of other dogs in the making. Whoever places the dog sets them free.
+  const auto KeepStill = [this] {
+    for (const Ref<Body>& body : object->GetAllBelow<Body>(Include::All)) body->isKinematic = true;
   };
   ReadMaterials();
   ReadBodySize();
@@ -85,17 +84,18 @@ Routine DogLooks::UpdateLooks() {
   ReadLegSize();
   ReadHead();
   if (overrideLooks) overrideLooks(*this);
-  KeepStill(true);
+  KeepStill();
   co_await Seconds(standardTimeslice);
 
   ShapeBody();
-  KeepStill(true);
+  KeepStill();
   co_await Seconds(standardTimeslice);
 
   ChooseHead();
   PaintMaterials();
   PutSkinOnLegs();
   if (!isGhost) AddGroundSpots();
+  KeepStill();
   co_await Seconds(standardTimeslice);
 
   co_await PaintPattern();
@@ -112,9 +112,9 @@ Routine DogLooks::UpdateLooks() {
   if (faceController) faceController->UpdateHeadCollisions();
   looksUpdated = true;
   if (isGhost) GhostlyAlphaColorShift(0);
+  KeepStill();
   co_await Seconds(standardTimeslice);
 
-  KeepStill(false);
   for (const Ref<Joint>& joint : object->GetAllBelow<Joint>()) joint->Rebuild();
   if (const Ref<BoundingBoxComponent> box = object->Get<BoundingBoxComponent>()) box->ClearColliderCache();
 }

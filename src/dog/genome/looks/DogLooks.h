@@ -1,6 +1,7 @@
 #pragma once
 #include "dog/body/hub/BodyPlan.h"
 #include "dog/genome/GeneReader.h"
+#include "dog/genome/GeneticGoals.h"
 #include "dog/genome/looks/CheatLooks.h"
 #include "dog/genome/looks/ColorScheme.h"
 #include "dog/genome/looks/LooksRanges.h"
@@ -63,6 +64,8 @@ class DogLooks : public Component, public LooksRanges {
   float GetMaxCombinedLegLength() const {
     return legScaleYMaxBackBot + legScaleYMaxBackTop + legScaleYMaxFrontBot + legScaleYMaxFrontTop;
   }
+  /// For the goals that reward unusual dogs.
+  GeneticMeasures GetGeneticMeasures() const;
   float GetDefaultDogScale() const { return dogScale; }
   float GetMaxDogScale() const { return dogScale * (1 + dogScaleGlobalMax); }
   float GetMinDogScale() const { return dogScale * (1 - dogScaleGlobalMin); }
@@ -122,7 +125,7 @@ class DogLooks : public Component, public LooksRanges {
   void PaintMaterials();
   Routine PaintPattern();
   void PutSkinOnLegs();
-  float Chub(const LegBuild& legs) const;
+  float Chub(const LegBuild& legs, float wantedGirth) const;
   void AddGroundSpots();
   void UpdateWingSize();
   void UpdateTailSize();
@@ -193,6 +196,7 @@ class DogLooks : public Component, public LooksRanges {
   std::shared_ptr<Material> coat, pattern, limb, mark;
   Finish coatFinish, patternFinish, limbFinish, markFinish;
   std::vector<PatternInfoField> patternInfo;
+  float wantedFrontGirth = 0, wantedBackGirth = 0;  // before the legs were fitted under the body
   int numImages = 0;
   float patternAlpha = 1;
 

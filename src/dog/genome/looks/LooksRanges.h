@@ -34,11 +34,11 @@ struct LooksRanges {
   int cappedTailNumber = 4;
   float wingScaleMin = 0.75f, wingScaleMax = 0.5f;
   float hornSizeMin = 0.5f, hornSizeMax = 0.5f;
-  float earShiftScale = 0.35f;  // of how far genes shift ears, so that they stay above the eyes
 
   float snoutModRotYMin = 95, snoutModRotYMax = 65;  // degrees
   float snoutModLenMin = 0.25f, snoutModLenMax = 0.5f, snoutModScaleMin = 0.5f, snoutModScaleMax = 1;
   float headSizeMin = 0.4f, headSizeMax = 0.2f, cappedHeadSize = 0.5f, headRadius = 0.25f;
+  float largestHead = 0.45f;  // of genes and youth together; under a larger one a puppy falls on its nose
   int headNumMin = 1, headnumMax = 1, cappedHeadNumSoftMax = 4, cappedHeadNumHardMax = 10;
 
   float legThickness = 0.2615f;  // of the template's upper leg
@@ -50,6 +50,7 @@ struct LooksRanges {
   float legScaleYMinFrontBot = 0.25f, legScaleYMaxFrontBot = 0.75f;
   float legScaleYMinBackTop = 0.15f, legScaleYMaxBackTop = 0.75f;
   float legScaleYMinBackBot = 0.25f, legScaleYMaxBackBot = 0.75f;
+  float widestStance = 0.4f;  // metres that genes may set a leg further out
   float stanceWidthMin = 1, stanceWidthMax = 1, minLegSeparation = 0.1f;
   float legNumberMin = 1, legNumberMax = 2, legNumberIncreaseRate = 0.975f;  // pairs at either end of the dog
   int cappedLegPairs = 6, cappedLegPairsHard = 30;
@@ -65,13 +66,13 @@ struct LooksRanges {
          puppyLegModY, puppyLegModXZ, puppyTailModXYZ, puppyHeadSize, textureAlphaMin, textureAlphaMax, patternNumMin,
          patternNumMax, splotchSizeMin, splotchSizeMax, splotchChance10, splotchChance64, splotchChance128,
          stripeInfoSize, tailScaleMin, tailScaleMax, cappedTailScale, tailNumMin, tailNumMax, tailRadius,
-         cappedTailNumber, wingScaleMin, wingScaleMax, hornSizeMin, hornSizeMax, earShiftScale, snoutModRotYMin,
+         cappedTailNumber, wingScaleMin, wingScaleMax, hornSizeMin, hornSizeMax, snoutModRotYMin,
          snoutModRotYMax, snoutModLenMin, snoutModLenMax, snoutModScaleMin, snoutModScaleMax, headSizeMin, headSizeMax,
-         cappedHeadSize, headRadius, headNumMin, headnumMax, cappedHeadNumSoftMax, cappedHeadNumHardMax, legThickness,
+         cappedHeadSize, largestHead, headRadius, headNumMin, headnumMax, cappedHeadNumSoftMax, cappedHeadNumHardMax, legThickness,
          defaultScaleAdd, legOverhang, legScaleXZMinFront, legScaleXZMaxFront, legScaleXZMaxFrontPuppy,
          legScaleXZMinBack, legScaleXZMaxBack, legScaleXZMaxBackPuppy, legScaleYMinFrontTop, legScaleYMaxFrontTop,
          legScaleYMinFrontBot, legScaleYMaxFrontBot, legScaleYMinBackTop, legScaleYMaxBackTop, legScaleYMinBackBot,
-         legScaleYMaxBackBot, stanceWidthMin, stanceWidthMax, minLegSeparation, legNumberMin, legNumberMax,
+         legScaleYMaxBackBot, widestStance, stanceWidthMin, stanceWidthMax, minLegSeparation, legNumberMin, legNumberMax,
          legNumberIncreaseRate, cappedLegPairs, cappedLegPairsHard, legEndOffset, legFrontOffset, legBackOffset,
          legPairSpace, ghostlyAlphaDecayRate, ghostlyAlphaAttackRate)
 };

@@ -1,12 +1,10 @@
 #pragma once
-#include "dog/genome/looks/PartTypes.h"
 #include "engine/scene/Object.h"
 
-/// How far a gene shifts a dog's ears, by their type, and the shift itself. Built with the dog unturned.
+/// How far a gene shortens or lengthens a dog's ears, and the growth itself: from their roots.
 struct EarModInfo {
-  static float GetModAMin(EarType type);
-  static float GetModAMax(EarType type);
-  static void ApplyModA(Object& ears, float modValue, EarType type);
+  static constexpr float modAMin = 0.7f, modAMax = 1.4f;
+  static void ApplyModA(Object& ears, float modValue);
 };
 
 /// How far a gene shrinks or grows a dog's nose, and the growth itself: outwards from the snout.

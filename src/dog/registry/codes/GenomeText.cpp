@@ -73,8 +73,8 @@ std::optional<std::string> DecodeTraits(std::string_view text) {
 }
 
 void PackGenes(SaveableDogGene& gene) {
-  gene.dogGeneEncoded = GeneticEncode(gene.dogGene);
-  gene.domRecGeneEncoded = EncodeTraits(gene.domRecGene);
+  if (!gene.dogGene.empty()) gene.dogGeneEncoded = GeneticEncode(gene.dogGene);
+  if (!gene.domRecGene.empty()) gene.domRecGeneEncoded = EncodeTraits(gene.domRecGene);
   gene.dogGene.clear();
   gene.domRecGene.clear();
 }

@@ -2,6 +2,7 @@
 
 #include "core/developer/DebugUtil.h"
 #include "dog/body/head/FaceController.h"
+#include "dog/genome/developer/Pedigree.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/registry/roster/DogCreation.h"
 #include "dog/registry/roster/RandomGenome.h"
@@ -9,20 +10,35 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/flat/Line.h"
 #include "engine/physics/Collider.h"
+#include "engine/text/TextLabel.h"
 
 COMPONENT(DogSheet)
 
 void DogSheet::Begin() {
-  dogs.resize(count);
-  for (int index = 0; index < count; ++index) {
-    DogRequest wish = Wish(index);
-    wish.callback = [this, index](Ref<Object> dog) {
-      dogs[index] = dog;
-      Dress(*dog, index);
-      if (!isAlive && std::ranges::all_of(dogs, [](const Ref<Object>& each) { return bool(each); })) Arrange();
-    };
-    DogCreation::Make(object->world, std::move(wish));
+  if (show == Show::Diets) {
+    diets = DietSample::All();
+    count = std::min(count, int(diets.size()));
   }
+  dogs.resize(count);
+  for (int index = 0; index < count; ++index) Grow(index, Wish(index));
+}
+
+/// A dog that has a diet before it makes way for what becomes of it.
+void DogSheet::Grow(int index, DogRequest wish) {
+  wish.callback = [this, index](Ref<Object> dog) {
+    if (show == Show::Diets && !diets[index].lives.empty()) {
+      std::vector<GutFloraMutationEffect>& lives = diets[index].lives;
+      DogRequest next = Wish(index);
+      next.dogGene = DietSample::Raise(*dog->Get<MasterDogGene>(), lives.front());
+      lives.erase(lives.begin());
+      dog->Remove();
+      return Grow(index, std::move(next));
+    }
+    dogs[index] = dog;
+    Dress(*dog, index);
+    if (!isAlive && std::ranges::all_of(dogs, [](const Ref<Object>& each) { return bool(each); })) Arrange();
+  };
+  DogCreation::Make(object->world, std::move(wish));
 }
 
 /// Every other ghost howls.
@@ -48,6 +64,16 @@ DogRequest DogSheet::Wish(int index) const {
   if (show == Show::OldHeads) {  // by these letters they are known
     std::string& letters = wish.dogGene->domRecGene;
     letters.replace(0, 5, "Aaaaa").replace(20, 5, "aaAAa").replace(30, 5, "aaAaa");
+  }
+  if (show == Show::Diets) {
+    wish.dogGene = diets[index].puppy;
+    wish.rot = Quaternion::About({0, 1, 0}, diets[index].heading.value_or(heading));
+  }
+  if (show == Show::Litters) {
+    constexpr int generations[] = {1, 3, 6, 10}, litterSize = 5;
+    const int column = index % columns;
+    Pedigree line(uint64_t(seed * 1000 + column / litterSize));
+    wish.dogGene = line.LitterOf(generations[row % std::size(generations)], litterSize)[column % litterSize];
   }
   if (show == Show::Ages) wish.customDogAge = DogAge(index + 1);
   wish.overrideLooks = [this, index](DogLooks& looks) { Choose(looks, index); };
@@ -150,7 +176,11 @@ void DogSheet::Arrange() const {
     const Vector3 size = SeenBounds(*dog).half * 2;
     fits.push_back(std::min(width / size.x, height / size.y));
   }
-  if (!IsEachDifferent()) std::ranges::fill(fits, std::ranges::min(fits));
+  if (!IsEachDifferent()) {
+    std::vector<float> sorted = fits;  // the few largest may reach into the next cell
+    std::ranges::sort(sorted);
+    std::ranges::fill(fits, sorted[count / 16]);
+  }
   for (int i = 0; i < count; ++i) {
     Object& dog = *dogs[i];
     dog.SetLocalScale(dog.LocalPose().scale * fits[i] * 0.92f);
@@ -158,5 +188,14 @@ void DogSheet::Arrange() const {
     const int row = i / columns;
     const Vector3 foot = At(float(i % columns) + 0.5f, float(row) + 0.94f);
     dog.SetPosition(dog.Position() + foot - Vector3{seen.centre.x, seen.Low().y, seen.centre.z});
+    if (show == Show::Diets) AddCaption(diets[i].caption, At(float(i % columns) + 0.5f, float(row) + 0.08f));
   }
+}
+
+void DogSheet::AddCaption(const std::string& text, Vector3 place) const {
+  const Ref<TextLabel> label = object->world.Make("Caption")->Add<TextLabel>();
+  label->object->SetPosition(place);
+  label->text = text;
+  label->size = 0.28f;
+  label->color = {0.2f, 0.15f, 0.15f, 1};
 }

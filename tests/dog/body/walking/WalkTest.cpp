@@ -54,6 +54,11 @@ TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
   EXPECT_GE(Count([](int i) { return i % 2 == 1 || TryFollowingCorners(TrialBuild(i), i, 60) >= 0; }), bodies - 7);
 }
 
+TEST(WalkTrialsTest, TheDogsOfPlayersGetRoundWallsAndAcrossARoomInGoodTime) {
+  EXPECT_GE(Count([](int i) { return TryFollowingCorners(BredDog(i), i, 60) >= 0; }), bodies - 2);
+  EXPECT_GE(Count([](int i) { return TryCrossing(BredDog(i), i, i % 2 ? 20 : 28) >= 0; }), bodies - 7);
+}
+
 // --- where to
 
 struct WalkTest : testing::Test {

@@ -12,6 +12,7 @@
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/MasterDogGene.h"
+#include "dog/genome/developer/Pedigree.h"
 #include "dog/genome/looks/TextureGeneration.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/registry/roster/DogCreation.h"
@@ -27,14 +28,6 @@ SaveableDogGene RandomGenome(uint64_t seed) {
   record.domRecGene = gene.GenerateNewDomRecGene(true, chance);
   record.geneVersion = currentGeneticVersion;
   return record;
-}
-
-SaveableDogGene BaseGenome() {
-  Random chance;
-  const MasterDogGene gene;
-  return {.dogGene = gene.GenerateNewGene(false, chance),
-          .domRecGene = gene.GenerateNewDomRecGene(false, chance),
-          .geneVersion = currentGeneticVersion};
 }
 
 /// A base genome whose growing gene has won so many bits that it can say the
@@ -56,7 +49,7 @@ void SetGrown(SaveableDogGene& record, GeneticProperty key, float value, float l
 /// A base genome with these traits; of all others that share a place with them,
 /// none.
 SaveableDogGene WithTraits(std::initializer_list<GeneticDomRecProperty> traits) {
-  SaveableDogGene record = BaseGenome();
+  SaveableDogGene record = Pedigree::BaseDog();
   const std::vector<DominantRecessiveGene>& all = GenomeLayout::OfDogs().domRecGenes;
   for (size_t i = 0; i < all.size(); ++i)
     for (const GeneticDomRecProperty trait : traits)
@@ -164,9 +157,9 @@ TEST(DogLooks, LegsKeepToTheLimitsAndToTheRoomUnderTheBody) {
   for (const auto& [front, back, isCapped, frontThen, backThen] : cases) {
     SCOPED_TRACE(testing::Message() << front << " and " << back);
     GameSettings::cappedGenetics = isCapped;
-    SaveableDogGene record = BaseGenome();
-    SetGrown(record, GeneticProperty::LegPairsFront, float(front), 1, 2);
-    SetGrown(record, GeneticProperty::LegPairsBack, float(back), 1, 2);
+    SaveableDogGene record = Pedigree::BaseDog();
+    SetGrown(record, GeneticProperty::LegPairsFront, float(front), 1, 2.8f);
+    SetGrown(record, GeneticProperty::LegPairsBack, float(back), 1, 2.8f);
     const Ref<Object> dog = kennel.Grow({.dogGene = record});
     ASSERT_TRUE(dog);
     const DogLooks& looks = *dog->Get<DogLooks>();
@@ -174,7 +167,7 @@ TEST(DogLooks, LegsKeepToTheLimitsAndToTheRoomUnderTheBody) {
     EXPECT_EQ(looks.backLegPairs, backThen);
     EXPECT_EQ(dog->Get<LegController>()->GetLegCount(), 2 * (frontThen + backThen));
     const float thickness = looks.legThickness * (1 + looks.frontLegGirth);
-    EXPECT_LT(thickness, std::max(0.4f / float(frontThen) + 0.001f, looks.legThickness * 0.451f));
+    EXPECT_LT(thickness, std::max(0.5f / float(frontThen) + 0.001f, looks.legThickness * 0.451f));
     dog->RemoveNow();
   }
   GameSettings::cappedGenetics = false;
@@ -240,11 +233,11 @@ TEST(DogLooks, OddDogsAreBuiltStandAndMove) {
   } cases[] = {{1, 1, 1, 1, true}, {8, 7, 1, 1, false}, {1, 2, 3, 4, false}};
   for (const auto& [front, back, tails, heads, isLame] : cases) {
     SCOPED_TRACE(testing::Message() << front << "+" << back << " pairs, " << heads << " heads");
-    SaveableDogGene record = isLame ? WithTraits({MISSING_FRONT_LEFT_LEG}) : BaseGenome();
-    SetGrown(record, GeneticProperty::LegPairsFront, float(front), 1, 2);
-    SetGrown(record, GeneticProperty::LegPairsBack, float(back), 1, 2);
-    SetGrown(record, GeneticProperty::TailNum, float(tails), 1, 1);
-    SetGrown(record, GeneticProperty::HeadNumber, float(heads), 1, 1);
+    SaveableDogGene record = isLame ? WithTraits({MISSING_FRONT_LEFT_LEG}) : Pedigree::BaseDog();
+    SetGrown(record, GeneticProperty::LegPairsFront, float(front), 1, 2.8f);
+    SetGrown(record, GeneticProperty::LegPairsBack, float(back), 1, 2.8f);
+    SetGrown(record, GeneticProperty::TailNum, float(tails), 1, 2);
+    SetGrown(record, GeneticProperty::HeadNumber, float(heads), 1, 2);
     DogTrial trial(GrownDog{record});
     EXPECT_EQ(trial.hub->GetLegCount(), (isLame ? 1 : 2) * front + 2 * back);
     EXPECT_EQ(trial.dog->Get<FaceController>()->GetNumberOfDogHeads(), heads);
@@ -257,14 +250,50 @@ TEST(DogLooks, OddDogsAreBuiltStandAndMove) {
 TEST(DogLooks, EditedGenomesAskForNoMoreThanTheMachineBears) {
   Kennel kennel;
   SaveableDogGene record = WithTraits({GeneticDomRecProperty::SPLOTCH_PATTERN});
-  SetGrown(record, GeneticProperty::TailNum, 200, 1, 1);
-  SetGrown(record, GeneticProperty::HeadNumber, 50, 1, 1);
+  SetGrown(record, GeneticProperty::TailNum, 200, 1, 2);
+  SetGrown(record, GeneticProperty::HeadNumber, 50, 1, 2);
   SetGrown(record, GeneticProperty::BodyScaleZPlus, 40, 0, 1);
   const Ref<Object> dog = kennel.Grow({.dogGene = record});
   ASSERT_TRUE(dog);
   EXPECT_EQ(dog->GetAllBelow<TailController>().size(), 30);
   EXPECT_EQ(dog->Get<FaceController>()->GetNumberOfDogHeads(), 10);
   EXPECT_EQ(dog->Get<DogLooks>()->GetBodyPatternTexture()->Height(), TextureGeneration::mostPixels);
+}
+
+TEST(DogLooks, YouthAloneMakesNoDogUnusual) {
+  Kennel kennel;
+  const Ref<Object> puppy = kennel.Grow({.dogGene = Pedigree::BaseDog(), .customDogAge = DogAge::PUPPY});
+  std::vector<GoalCondition> goals = GetGeneticGoals(puppy->Get<DogLooks>()->GetGeneticMeasures());
+  std::erase(goals, GoalCondition::TAIL);
+  EXPECT_THAT(goals, testing::IsEmpty());
+}
+
+TEST(DogLooks, TailsStayInPlaceWhenDogsAreBuiltTogether) {
+  Kennel kennel;
+  SaveableDogGene record = Pedigree::BaseDog();
+  SetGrown(record, GeneticProperty::TailNum, 3, 1, 2);
+  int built = 0;
+  for (int i = 0; i < 4; ++i) {
+    DogRequest request{.pos = {10.f * float(i), 0, 0}, .dogGene = record};
+    request.callback = [&](Ref<Object> dog) {
+      Vector3 sum;
+      for (const Ref<Object>& tail : dog->Get<DogLooks>()->tail->Children()) sum += tail->LocalPose().position;
+      EXPECT_LT(std::hypot(sum.x, sum.z), 0.001f);
+      ++built;
+    };
+    DogCreation::Make(kennel.world, std::move(request));
+  }
+  for (int i = 0; i < 30; ++i) kennel.world.Tick(0.02f);
+  EXPECT_EQ(built, 4);
+}
+
+TEST(DogLooks, TheDevelopersGenomeIsForNewDogsOnly) {
+  Kennel kennel;
+  const Ref<CheatEngine> settings = kennel.world.Make("Settings")->Add<CheatEngine>();
+  CheatEngine::cheatRef = settings;
+  settings->defaultDogGene = RandomGenome(1).dogGene;
+  EXPECT_EQ(kennel.Grow({})->Get<DogLooks>()->dogGene.dogGene, settings->defaultDogGene);
+  EXPECT_EQ(kennel.Grow({.dogGene = RandomGenome(2)})->Get<DogLooks>()->dogGene.dogGene, RandomGenome(2).dogGene);
 }
 
 TEST(DogLooks, DevelopersChooseWithinTheLimits) {

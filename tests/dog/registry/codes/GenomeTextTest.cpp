@@ -38,6 +38,7 @@ TEST(GenomeText, RecordsUnpackToWhatTheyWere) {
   PackGenes(packed);
   EXPECT_EQ(packed.dogGene + packed.domRecGene, "");
   EXPECT_LT(packed.dogGeneEncoded.size(), plain.dogGene.size() / 2);
+  PackGenes(packed);  // a packed record is left alone
   UnpackGenes(packed);
   EXPECT_EQ(ToJson(packed), ToJson(plain));
   UnpackGenes(packed);

@@ -1,0 +1,68 @@
+// A dog keeps clear of what stands beside its way. If it hangs on something all the same, it steps aside and finds its
+// way anew from there.
+#include "dog/body/walking/WalkController.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/walking/TurnInPlace.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/scene/World.h"
+
+/// Holds the course between turns, and gives way to what one cheek is about to brush: a head is wider than a path.
+void WalkController::Steer() {
+  static constexpr float swerve = 30;  // degrees
+  static constexpr float stiffness = 375;
+  LegController& hub = *legControllerRef;
+  const Vector3 flat{1, 0, 1}, up{0, 1, 0}, from = SightOrigin(), way = (facingTarget->Position() - from) * flat;
+  const float nose = ((hub.mouth->Position() - from) * flat).Length();
+  const Vector3 ahead = way.Normalized(), feeler = ahead * std::min(nose + hub.GetScale(), way.Length());
+  const Vector3 right = Cross(up, ahead) * hub.GetBerth() * 1.3f;
+  const auto Brushes = [&](Vector3 side) { return !CleanCastToPosition(from + side + feeler, finalPathTarget, from + side * 0.5f); };
+  const float away = float(Brushes(-right)) - float(Brushes(right));
+  const Vector3 aim = from + Quaternion::About(up, swerve * away) * ahead * 100;
+  hub.TorqueBodyTowardsPoint(*hub.bodyBack, aim, stiffness);
+  hub.TorqueBodyTowardsPoint(*hub.bodyFront, aim, stiffness);
+}
+
+/// True while the dog is on a detour.
+bool WalkController::UpdateDetour() {
+  static constexpr float patience = 2.5f, longestDetour = 5;  // seconds
+  const LegController& hub = *legControllerRef;
+  const Vector3 chest = hub.internalFacingObj->Position() * Vector3{1, 0, 1};
+  if (detourTimeLeft) {
+    *detourTimeLeft -= StepSeconds();
+    const bool isThere = !facingTarget || (facingTarget->Position() * Vector3{1, 0, 1} - chest).Length() < hub.GetBerth();
+    if (!isThere && *detourTimeLeft > 0) return true;
+    if (finalPathTarget) PlanAgain();
+    else EndWalk();
+    return true;
+  }
+  timeWithoutHeadway += StepSeconds() * (turnRef->IsDoingPlantedTurn() ? 0.4f : 1);  // a turn on the spot takes its time
+  if ((chest - lastHeadwayPos).Length() > 0.7f * hub.GetScale() || !hub.IsValidRotation()) {
+    lastHeadwayPos = chest;
+    timeWithoutHeadway = 0;
+  }
+  if (timeWithoutHeadway < patience || !currentCallback || !finalPathTarget || !facingTarget) return false;
+  timeWithoutHeadway = 0;
+  const std::optional<Vector3> aside = FindDetour();
+  if (!aside) return false;
+  SetFacingPoint(*aside);
+  detourTimeLeft = longestDetour;
+  return true;
+}
+
+/// A free spot nearby, as little off its way as can be. None if nothing is in its way: it is only slow.
+std::optional<Vector3> WalkController::FindDetour() {
+  const float berth = legControllerRef->GetBerth(), distance = 2 * berth + legControllerRef->GetScale();
+  const Navigation& ground = object->world.Get<Navigation>();
+  const Vector3 from = SightOrigin();
+  const Vector3 mouth = legControllerRef->mouth->Position();
+  if (ground.NearestPoint(from, 0.3f, 2 * berth) && ground.NearestPoint({mouth.x, from.y, mouth.z}, 0.3f, 2 * berth))
+    return std::nullopt;
+  const Vector3 ahead = ((facingTarget->Position() - from) * Vector3{1, 0, 1}).Normalized();
+  const float side = object->world.random.Chance(0.5f) ? 1 : -1;
+  for (const float bearing : {45.f, -45.f, 90.f, -90.f, 135.f, -135.f}) {
+    const Vector3 spot = from + Quaternion::About({0, 1, 0}, bearing * side) * ahead * distance;
+    const std::optional<Vector3> place = ground.NearestPoint(spot, 0.3f, berth);
+    if (place && CleanCastToPosition(spot, nullptr)) return place;
+  }
+  return std::nullopt;
+}
