@@ -18,7 +18,7 @@ int main() {
            2 * ranges.legNumberIncreaseRate;
   };
   const std::pair<const char*, std::function<bool()>> features[] = {
-      {"two heads", [&] { return Count(HeadNumber, float(ranges.headnumMax)) > 1; }},
+      {"two heads", [&] { return Count(HeadNumber, ranges.headnumMax) > 1; }},
       {"two tails", [&] { return Count(TailNum, ranges.tailNumMax) > 1 && ChooseTailType(gene) != TailType::NO_TAIL; }},
       {"six legs", [&] { return HasSecondPair(LegPairsFront) || HasSecondPair(LegPairsBack); }}};
 

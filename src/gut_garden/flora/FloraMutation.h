@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "dog/genome/GeneticProperty.h"
+#include "engine/base/Fields.h"
 #include "engine/base/Random.h"
 #include "gut_garden/flora/GutFloraMutationEffect.h"
 

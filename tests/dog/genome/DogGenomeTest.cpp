@@ -111,7 +111,6 @@ TEST(Traits, MostFirstPupsHaveAPatternAndFewOfAnyGenerationLackALeg) {
     dog.MapDogGene(&line.LitterOf(10, 2)[0], false, false, random);
     lame += IsLame();
   }
-  printf("patterned %d lame %d\n", patterned, lame);  // TEMP
   EXPECT_GT(patterned, lines * 0.65f);
   EXPECT_GT(lame, 0);
   EXPECT_LT(lame, lines * 0.05f);

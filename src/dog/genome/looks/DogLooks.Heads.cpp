@@ -29,7 +29,7 @@ void DogLooks::ReadHead() {
   const float size = Chosen(Gain(HeadSizePlus, headSizeMin, headSizeMax), &CheatLooks::headSize);
   chosenHeadSize = std::clamp(size, -headSizeMin, headSizeMax);
   if (GameSettings::cappedGenetics) chosenHeadSize = std::min(chosenHeadSize, cappedHeadSize);
-  chosenHeadCount = genes->GetDynamicSeparatedIntFromGene(HeadNumber, float(headNumMin), float(headnumMax));
+  chosenHeadCount = genes->GetDynamicSeparatedIntFromGene(HeadNumber, headNumMin, headnumMax);
   chosenHeadCount = Chosen(chosenHeadCount, &CheatLooks::headNumber);
   const int limit = GameSettings::cappedGenetics ? cappedHeadNumSoftMax : cappedHeadNumHardMax;
   if (!useOldHead) chosenHeadCount = std::min(chosenHeadCount, limit);

@@ -39,7 +39,8 @@ struct LooksRanges {
   float snoutModLenMin = 0.25f, snoutModLenMax = 0.5f, snoutModScaleMin = 0.5f, snoutModScaleMax = 1;
   float headSizeMin = 0.4f, headSizeMax = 0.2f, cappedHeadSize = 0.5f, headRadius = 0.25f;
   float largestHead = 0.45f;  // of genes and youth together; under a larger one a puppy falls on its nose
-  int headNumMin = 1, headnumMax = 1, cappedHeadNumSoftMax = 4, cappedHeadNumHardMax = 10;
+  float headNumMin = 1, headnumMax = 1;
+  int cappedHeadNumSoftMax = 4, cappedHeadNumHardMax = 10;
 
   float legThickness = 0.2615f;  // of the template's upper leg
   float defaultScaleAdd = 0.3f;  // legs are modelled slim

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/NavmeshHelper.h"
 #include "dog/body/developer/WalkTrials.h"
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/body/walking/TurnInPlace.h"
@@ -57,6 +59,24 @@ TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
 TEST(WalkTrialsTest, TheDogsOfPlayersGetRoundWallsAndAcrossARoomInGoodTime) {
   EXPECT_GE(Count([](int i) { return TryFollowingCorners(BredDog(i), i, 60) >= 0; }), bodies - 2);
   EXPECT_GE(Count([](int i) { return TryCrossing(BredDog(i), i, i % 2 ? 20 : 28) >= 0; }), bodies - 7);
+}
+
+TEST(WalkTrialsTest, NoPathIsSmoothedThroughAnObstacle) {
+  DogTrial trial({});
+  Random random(5);
+  const auto Anywhere = [&] { return Vector3{random.Between(-14, 14), 0, random.Between(-14, 14)}; };
+  std::vector<Box> posts(60);
+  for (Box& post : posts) post = {Anywhere() + Vector3{0, 1, 0}, {random.Between(0.2f, 1.2f), 1, random.Between(0.2f, 1.2f)}};
+  AddGround(trial, posts);
+  const Vector3 raised{0, 0.2f, 0};
+  int stretches = 0;
+  for (int i = 0; i < 500; ++i) {
+    trial.dog->SetPosition(Anywhere());
+    const std::vector<PathPosition> path = Global<NavmeshHelper>()->GetPath(trial.dog, Anywhere() + raised);
+    for (size_t k = 1; k < path.size(); ++k, ++stretches)
+      EXPECT_TRUE(trial.hub->walkControllerRef->CleanCastToPosition(path[k].position + raised, nullptr, path[k - 1].position + raised)) << i;
+  }
+  EXPECT_GT(stretches, 500);
 }
 
 // --- where to
