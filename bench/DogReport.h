@@ -22,7 +22,11 @@ inline Outcome Timed(float seconds) {
 /// A bench's command line: [which trial] [how many dogs] [grown|bred] [first seed, a multiple of 4]
 struct DogBench {
   DogBench(int argc, char** argv)
-      : what(argc > 1 ? argv[1] : "all"), dogs(argc > 2 ? std::atoi(argv[2]) : 240), isGrown(argc > 3), isBred(isGrown && std::string(argv[3]) == "bred"), first(argc > 4 ? std::atoi(argv[4]) : 0) {
+      : what(argc > 1 ? argv[1] : "all"),
+        dogs(argc > 2 ? std::atoi(argv[2]) : 240),
+        isGrown(argc > 3),
+        isBred(isGrown && std::string(argv[3]) == "bred"),
+        first(argc > 4 ? std::atoi(argv[4]) : 0) {
     if (isBred) std::printf("First puppies, first adults, and both after eight crossings\n");
     else if (isGrown) std::printf("Dogs grown from random genomes\n");
     else std::printf("Bodies of scale 0.3 to 0.5, to 0.83, to 1.17, to 1.5\n");
@@ -37,8 +41,7 @@ struct DogBench {
 
   /// Prints how many dogs did it, plain bodies by size class, and the median of their figures.
   void Report(const char* title, const char* unit, const std::function<Outcome(const TrialDog&, int)>& run) const {
-    const auto outcomes = Collect<Outcome>(
-        dogs, [&](int i) { return run(DogOf(first + i), first + i); });
+    const auto outcomes = Collect<Outcome>(dogs, [&](int i) { return run(DogOf(first + i), first + i); });
     std::printf("%-18s", title);
     const int classes = isGrown && !isBred ? 1 : sizeClasses;
     for (int size = 0; size < classes; ++size) {

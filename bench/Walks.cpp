@@ -1,4 +1,5 @@
-// How well random dogs get about. Usage: bench_Walks [walk|steer|ahead|behind|turn|room|cross|legs] [dogs] [grown|bred] [first seed]
+// How well random dogs get about. Usage: bench_Walks [walk|steer|ahead|behind|turn|room|cross|legs] [dogs] [grown|bred]
+// [first seed]
 #include "DogReport.h"
 #include "dog/body/developer/WalkTrials.h"
 
@@ -23,6 +24,7 @@ int main(int argc, char** argv) {
     bench.Report("turn in a corner", "s", [](auto& dog, int i) { return Timed(TryTurningInCorner(dog, i, 15)); });
   if (bench.Wants("room"))
     bench.Report("through a room", "s", [](auto& dog, int i) { return Timed(TryFollowingCorners(dog, i, 60)); });
-  if (bench.Wants("cross")) bench.Report("across 34 m", "s", [](auto& dog, int i) { return Timed(TryCrossing(dog, i, 90)); });
+  if (bench.Wants("cross"))
+    bench.Report("across 34 m", "s", [](auto& dog, int i) { return Timed(TryCrossing(dog, i, 90)); });
   if (bench.Wants("legs") && !bench.isGrown) DogBench::ReportLegs("walk 10 s", "m x scale", Walk(0));
 }

@@ -103,10 +103,12 @@ std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPositi
     if (EntranceAt(corner, nullptr) || DenAt(corner)) continue;
     const auto MoveTo = [&](Vector3 place) {
       place.y = corner.y;
-      if (IsStraightWay(Ground(), smooth[i - 1].position, place, bodyRadius) && IsStraightWay(Ground(), place, to, bodyRadius))
+      if (IsStraightWay(Ground(), smooth[i - 1].position, place, bodyRadius) &&
+          IsStraightWay(Ground(), place, to, bodyRadius))
         smooth[i] = {place};
     };
-    if (const auto wide = berth > bodyRadius ? Ground().NearestPoint(corner, berth, berth) : std::nullopt) MoveTo(*wide);
+    if (const auto wide = berth > bodyRadius ? Ground().NearestPoint(corner, berth, berth) : std::nullopt)
+      MoveTo(*wide);
     const Vector3 outward = ((corner - from).Normalized() + (corner - to).Normalized()).Normalized();
     const float push = std::min(((corner - from).Length() + (to - corner).Length()) * 0.25f, longestPush);
     const Vector3 pushed = corner + outward * push;

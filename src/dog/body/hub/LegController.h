@@ -82,8 +82,8 @@ class LegController : public Component {
 
   float rightWalkStartOffset = 0, rightWalkEndOffset = 0;  // shares of the cycle: rear and front legs of a side
   float leftWalkStartOffset = 0, leftWalkEndOffset = 0;
-  Vector3 leftLegWalkModifier, rightLegWalkModifier;  // factors of the walk's torques
-  float walkForwardLoopTime = 1;  // seconds that the cycle takes at scale 1
+  Vector3 leftLegWalkModifier, rightLegWalkModifier;              // factors of the walk's torques
+  float walkForwardLoopTime = 1;                                  // seconds that the cycle takes at scale 1
   float maxLegAngularVelocity = 25, maxBodyAngularVelocity = 15;  // radians a second
   float legAngularDrag = 0, bodyAngularDrag = 0;
   float legMaxTorque = 750, bodyMaxTorque = 1000;  // N m at scale 1; the most that the hub gives a part in one step

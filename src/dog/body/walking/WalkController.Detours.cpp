@@ -15,7 +15,9 @@ void WalkController::Steer() {
   const float nose = ((hub.mouth->Position() - from) * flat).Length();
   const Vector3 ahead = way.Normalized(), feeler = ahead * std::min(nose + hub.GetScale(), way.Length());
   const Vector3 right = Cross(up, ahead) * hub.GetBerth() * 1.3f;
-  const auto Brushes = [&](Vector3 side) { return !CleanCastToPosition(from + side + feeler, finalPathTarget, from + side * 0.5f); };
+  const auto Brushes = [&](Vector3 side) {
+    return !CleanCastToPosition(from + side + feeler, finalPathTarget, from + side * 0.5f);
+  };
   const float away = float(Brushes(-right)) - float(Brushes(right));
   const Vector3 aim = from + Quaternion::About(up, swerve * away) * ahead * 100;
   hub.TorqueBodyTowardsPoint(*hub.bodyBack, aim, stiffness);
@@ -29,13 +31,15 @@ bool WalkController::UpdateDetour() {
   const Vector3 chest = hub.internalFacingObj->Position() * Vector3{1, 0, 1};
   if (detourTimeLeft) {
     *detourTimeLeft -= StepSeconds();
-    const bool isThere = !facingTarget || (facingTarget->Position() * Vector3{1, 0, 1} - chest).Length() < hub.GetBerth();
+    const bool isThere =
+        !facingTarget || (facingTarget->Position() * Vector3{1, 0, 1} - chest).Length() < hub.GetBerth();
     if (!isThere && *detourTimeLeft > 0) return true;
     if (finalPathTarget) PlanAgain();
     else EndWalk();
     return true;
   }
-  timeWithoutHeadway += StepSeconds() * (turnRef->IsDoingPlantedTurn() ? 0.4f : 1);  // a turn on the spot takes its time
+  timeWithoutHeadway +=
+      StepSeconds() * (turnRef->IsDoingPlantedTurn() ? 0.4f : 1);  // a turn on the spot takes its time
   if ((chest - lastHeadwayPos).Length() > 0.7f * hub.GetScale() || !hub.IsValidRotation()) {
     lastHeadwayPos = chest;
     timeWithoutHeadway = 0;

@@ -295,7 +295,8 @@ bool WalkController::HasRoomToWalkTo(Vector3 position, const Ref<Object>& option
   const float berth = legControllerRef->GetBerth();
   const Vector3 aside = Cross(ahead, {0, 1, 0}) * berth;
   const auto IsFree = [&](Vector3 flank) {
-    return CleanCastToPosition(from + flank, optionalObj, from) && CleanCastToPosition(position - ahead * berth + flank, optionalObj, from + flank);
+    return CleanCastToPosition(from + flank, optionalObj, from) &&
+           CleanCastToPosition(position - ahead * berth + flank, optionalObj, from + flank);
   };
   return CleanCastToPosition(position, optionalObj, from) && IsFree(aside) && IsFree(-aside);
 }

@@ -147,7 +147,8 @@ void WalkController::MoveGroup(LegGroup& group, bool isLeg) {
   if (isLeg) legControllerRef->MoveLegs(group.legs, torque);
   else legControllerRef->MoveBodies(group.legs, torque);
   // Short legs swing faster, as short pendulums do.
-  const float cycle = legControllerRef->walkForwardLoopTime * std::pow(std::min(legControllerRef->GetScale(), 1.f), 0.4f);
+  const float cycle =
+      legControllerRef->walkForwardLoopTime * std::pow(std::min(legControllerRef->GetScale(), 1.f), 0.4f);
   group.AddActiveTime(StepSeconds() / cycle);
 }
 

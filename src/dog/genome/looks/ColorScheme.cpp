@@ -48,10 +48,12 @@ float Hued(const Seen& seen) {
 /// and holds strong chroma back.
 Seen Soften(Color color, float darkest, float lightest, float mostChroma) {
   Seen seen = See(color);
-  const float yellow = std::max(std::cos(seen.hue - 1.92f), 0.f);  // dark yellow looks dirty, so it stays bright
+  const float yellow = std::max(std::cos(seen.hue - 1.92f), 0.f);    // dark yellow looks dirty, so it stays bright
   const float black = 1 - SmoothShare(seen.lightness, 0.05f, 0.5f);  // it stays black, but for a charcoal sheen
-  seen.lightness = Mix(darkest + 0.19f * yellow * yellow * Hued(seen), lightest, SmoothShare(seen.lightness, 0.2f, 1.05f));
-  const float brown = std::pow(std::max(std::cos(seen.hue - 1.05f), 0.f), 8.f) * SmoothShare(seen.chroma, 0.05f, 0.12f) *
+  seen.lightness =
+      Mix(darkest + 0.19f * yellow * yellow * Hued(seen), lightest, SmoothShare(seen.lightness, 0.2f, 1.05f));
+  const float brown = std::pow(std::max(std::cos(seen.hue - 1.05f), 0.f), 8.f) *
+                      SmoothShare(seen.chroma, 0.05f, 0.12f) *
                       (1 - SmoothShare(seen.chroma, 0.13f, 0.19f));  // lifted, it would be orange
   seen.lightness *= (1 - 0.45f * black) * (1 - 0.27f * brown);
   seen.chroma = mostChroma * (1 - std::exp(-seen.chroma / (0.45f * mostChroma)));

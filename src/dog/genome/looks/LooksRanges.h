@@ -67,13 +67,13 @@ struct LooksRanges {
          puppyLegModY, puppyLegModXZ, puppyTailModXYZ, puppyHeadSize, textureAlphaMin, textureAlphaMax, patternNumMin,
          patternNumMax, splotchSizeMin, splotchSizeMax, splotchChance10, splotchChance64, splotchChance128,
          stripeInfoSize, tailScaleMin, tailScaleMax, cappedTailScale, tailNumMin, tailNumMax, tailRadius,
-         cappedTailNumber, wingScaleMin, wingScaleMax, hornSizeMin, hornSizeMax, snoutModRotYMin,
-         snoutModRotYMax, snoutModLenMin, snoutModLenMax, snoutModScaleMin, snoutModScaleMax, headSizeMin, headSizeMax,
-         cappedHeadSize, largestHead, headRadius, headNumMin, headnumMax, cappedHeadNumSoftMax, cappedHeadNumHardMax, legThickness,
+         cappedTailNumber, wingScaleMin, wingScaleMax, hornSizeMin, hornSizeMax, snoutModRotYMin, snoutModRotYMax,
+         snoutModLenMin, snoutModLenMax, snoutModScaleMin, snoutModScaleMax, headSizeMin, headSizeMax, cappedHeadSize,
+         largestHead, headRadius, headNumMin, headnumMax, cappedHeadNumSoftMax, cappedHeadNumHardMax, legThickness,
          defaultScaleAdd, legOverhang, legScaleXZMinFront, legScaleXZMaxFront, legScaleXZMaxFrontPuppy,
          legScaleXZMinBack, legScaleXZMaxBack, legScaleXZMaxBackPuppy, legScaleYMinFrontTop, legScaleYMaxFrontTop,
          legScaleYMinFrontBot, legScaleYMaxFrontBot, legScaleYMinBackTop, legScaleYMaxBackTop, legScaleYMinBackBot,
-         legScaleYMaxBackBot, widestStance, stanceWidthMin, stanceWidthMax, minLegSeparation, legNumberMin, legNumberMax,
-         legNumberIncreaseRate, cappedLegPairs, cappedLegPairsHard, legEndOffset, legFrontOffset, legBackOffset,
-         legPairSpace, ghostlyAlphaDecayRate, ghostlyAlphaAttackRate)
+         legScaleYMaxBackBot, widestStance, stanceWidthMin, stanceWidthMax, minLegSeparation, legNumberMin,
+         legNumberMax, legNumberIncreaseRate, cappedLegPairs, cappedLegPairsHard, legEndOffset, legFrontOffset,
+         legBackOffset, legPairSpace, ghostlyAlphaDecayRate, ghostlyAlphaAttackRate)
 };

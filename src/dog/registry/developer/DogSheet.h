@@ -8,7 +8,23 @@ class DogSheet : public Component {
  public:
   /// Random dogs, one dog in all its ages, ghosts; on the same dog all faces and parts; 1 to 15 pairs of legs; several
   /// heads and tails; the head of an old breed; the base dog on every diet; its descendants.
-  enum class Show { Random, Ages, Ghosts, Faces, Mouths, Tails, Wings, Noses, Ears, Horns, Legs, Crowds, OldHeads, Diets, Litters };
+  enum class Show {
+    Random,
+    Ages,
+    Ghosts,
+    Faces,
+    Mouths,
+    Tails,
+    Wings,
+    Noses,
+    Ears,
+    Horns,
+    Legs,
+    Crowds,
+    OldHeads,
+    Diets,
+    Litters
+  };
 
   void Begin() override;
   void EachFrame() override;

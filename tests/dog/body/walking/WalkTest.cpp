@@ -66,7 +66,8 @@ TEST(WalkTrialsTest, NoPathIsSmoothedThroughAnObstacle) {
   Random random(5);
   const auto Anywhere = [&] { return Vector3{random.Between(-14, 14), 0, random.Between(-14, 14)}; };
   std::vector<Box> posts(60);
-  for (Box& post : posts) post = {Anywhere() + Vector3{0, 1, 0}, {random.Between(0.2f, 1.2f), 1, random.Between(0.2f, 1.2f)}};
+  for (Box& post : posts)
+    post = {Anywhere() + Vector3{0, 1, 0}, {random.Between(0.2f, 1.2f), 1, random.Between(0.2f, 1.2f)}};
   AddGround(trial, posts);
   const Vector3 raised{0, 0.2f, 0};
   int stretches = 0;
@@ -74,7 +75,9 @@ TEST(WalkTrialsTest, NoPathIsSmoothedThroughAnObstacle) {
     trial.dog->SetPosition(Anywhere());
     const std::vector<PathPosition> path = Global<NavmeshHelper>()->GetPath(trial.dog, Anywhere() + raised);
     for (size_t k = 1; k < path.size(); ++k, ++stretches)
-      EXPECT_TRUE(trial.hub->walkControllerRef->CleanCastToPosition(path[k].position + raised, nullptr, path[k - 1].position + raised)) << i;
+      EXPECT_TRUE(trial.hub->walkControllerRef->CleanCastToPosition(path[k].position + raised, nullptr,
+                                                                    path[k - 1].position + raised))
+          << i;
   }
   EXPECT_GT(stretches, 500);
 }

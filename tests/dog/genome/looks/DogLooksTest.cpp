@@ -112,10 +112,10 @@ Portrait Paint(Object& dog) {
 TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   // A change here means that the dogs of players would look different after an
   // update.
-  static constexpr Portrait gallery[] = {{165.68f, 3970438674u}, {203.45f, 2081633192u}, {91.87f, 533437222u},
-                                         {173.57f, 3911728013u}, {139.01f, 2881099502u}, {155.34f, 1128367235u},
-                                         {128.20f, 1865967200u}, {137.03f, 3615741995u}, {119.23f, 3746951603u},
-                                         {176.96f, 593835495u}};
+  static constexpr Portrait gallery[] = {{189.02f, 3936833058u}, {250.70f, 330233993u},  {222.28f, 615621894u},
+                                         {197.55f, 2643131728u}, {231.02f, 2903287393u}, {184.23f, 3082464806u},
+                                         {234.69f, 3364831001u}, {251.61f, 1939338853u}, {179.69f, 3771138070u},
+                                         {201.52f, 566874800u}};
   Log::Clear();
   Kennel early, late;
   late.world.random = Random(99);
