@@ -10,6 +10,17 @@ void PlaceableObject::Created() {
   if (!object->Get<BoundingBoxComponent>()) object->Add<BoundingBoxComponent>();
 }
 
+/// None where it keeps its own.
+static std::shared_ptr<Material> GetMaterialForObjectState(PlaceableObjectState state) {
+  using enum PlaceableObjectState;
+  if (state == DEFAULT || state == VALID_PLACEMENT) return nullptr;
+  return Material::Load(state == SELECTED_FOR_MOVE ? "player/placement/Chosen" : "player/placement/Refused");
+}
+
+void PlaceableObject::SetState(PlaceableObjectState state) {
+  if (std::exchange(currentState, state) != state) SetMaterials(GetMaterialForObjectState(state));
+}
+
 void PlaceableObject::StoreDefaultMaterials() {
   for (const Ref<MeshRenderer>& renderer : object->GetAllBelow<MeshRenderer>(Include::All))
     defaultMaterials.push_back({renderer, renderer->materials});

@@ -17,7 +17,8 @@ class PlaceableObject : public Component {
   FIELDS(canBeMoved, isDen, editStartEvents, editEndEvents)
 
   PlaceableObjectState GetState() const { return currentState; }
-  void SetState(PlaceableObjectState state) { currentState = state; }
+  /// Also dresses it for that state.
+  void SetState(PlaceableObjectState state);
 
   /// Dresses all of it in one material; with none, in its own ones again.
   void SetMaterials(const std::shared_ptr<Material>& material);
