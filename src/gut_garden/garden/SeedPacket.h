@@ -7,4 +7,7 @@ class SeedPacket : public Component {
  public:
   const RoomCustomizationObject* containedPlant = nullptr;
   FIELDS(containedPlant)
+
+  /// What grows from a packet of that kind; none for any other item.
+  static const RoomCustomizationObject* PlantOf(const InventoryItem& packet, World& world);
 };
