@@ -15,6 +15,7 @@ class DogDen : public Component {
   // Stand-in: dens have neither stages nor a list of their dogs yet.
   bool IsCompleted() const { return true; }
   void ExpelDogs() {}
+  bool CanBeMovedManually() const { return IsCompleted(); }
 
   bool CanAddOccupant() const { return occupants < maxOccupants; }
 };

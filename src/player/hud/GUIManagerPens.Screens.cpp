@@ -3,7 +3,9 @@
 #include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/hud/HudScreen.h"
+#include "player/inventory/screens/ObjectUnlockGUI.h"
 #include "presentation/gui/GenericChoicePopup.h"
+#include "progression/goals/Researchable.h"
 
 void GUIManagerPens::Open(OwnScreen& screen) {
   if (!screen.blueprint) return;
@@ -37,6 +39,26 @@ void GUIManagerPens::RequestGenericPopup(const std::string& header, const std::s
   LeaveSubModes();
   const auto popup = object->world.Make(genericChoicePopup)->GetBelow<GenericChoicePopup>();
   popup->SetPopupInfo(header, message, std::move(yes), std::move(no), cancelKeyAllowed);
+}
+
+/// A card that is open makes way, and its call is made.
+static Ref<ObjectUnlockGUI> OpenUnlockCard(World& world, float soundDelay) {
+  const auto card = world.Make(Template("screens/things/Unlock"))->Get<ObjectUnlockGUI>();
+  card->InitializeGUI(soundDelay);
+  return card;
+}
+
+void GUIManagerPens::ShowObjectUnlockGUI(const InventoryItem& itemRef, Callback callback, float soundDelay) {
+  OpenUnlockCard(object->world, soundDelay)->SetUnlockViaInventoryItem(itemRef, std::move(callback));
+}
+
+void GUIManagerPens::ShowObjectUnlockGUI(const Researchable* researchableRef, Callback callback, float soundDelay) {
+  if (researchableRef && researchableRef->inventoryItemUnlock)
+    return ShowObjectUnlockGUI(*researchableRef->inventoryItemUnlock, std::move(callback), soundDelay);
+  if (const auto entry = researchableRef ? researchableRef->roomCustomizationObjectUnlock : nullptr)
+    return OpenUnlockCard(object->world, soundDelay)->SetUnlockViaRoomCustomizationObject(*entry, std::move(callback));
+  Log::Error("No unlock found!");
+  if (callback) callback();
 }
 
 Ref<Object> GUIManagerPens::ShowBreedingGUI() {

@@ -9,6 +9,7 @@
 class GoalCompletePopup;
 class TextLabel;
 struct InventoryItem;
+struct Researchable;
 
 enum class GUIMode { PLAY, CONSTRUCT, OBJECT_INFO, PLACEMENT };
 
@@ -90,6 +91,9 @@ class GUIManagerPens : public GUIManagerBase {
   void ShowPauseMenu();
   void RequestGenericPopup(const std::string& header, const std::string& message, Callback yes, Callback no,
                            bool cancelKeyAllowed);
+  /// The call is made when the card has closed, or at once when there is nothing to show. See ObjectUnlockGUI.
+  void ShowObjectUnlockGUI(const Researchable* researchableRef, Callback callback = {}, float soundDelay = -1);
+  void ShowObjectUnlockGUI(const InventoryItem& itemRef, Callback callback = {}, float soundDelay = -1);
 
   /// The screen of the breeding centre, which is made when it is first asked for.
   Ref<Object> ShowBreedingGUI();

@@ -11,7 +11,6 @@
 #include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/screens/ThingBoxes.h"
-#include "player/petting/DogPettingController.h"
 #include "presentation/kit/Entrance.h"
 #include "presentation/kit/KitPiece.h"
 
@@ -73,7 +72,6 @@ void PanelInventoryGUIController::EnterPlacementMode(const InventoryItem* item) 
   const Ref<PenFocus> focus = PenFocus::Of(object->world);
   if (focus && focus->FollowCamActive()) focus->ClearFollowCam();
   if (!focus || !focus->GetFocusedRoom()) return;
-  if (const auto petting = GlobalIfAny<DogPettingController>()) petting->SetPettingMode(false);
 
   currentlyPlacingItem = item;
   Global<ObjectGrabber>()->HoldObjectForPlacement(
@@ -90,7 +88,7 @@ void PanelInventoryGUIController::OnObjectPlaced(Vector3 position, Quaternion ro
   if (held)
     for (const Ref<Collider>& one : held->GetAllBelow<Collider>())
       for (const Ref<Collider>& other : toy->GetAllBelow<Collider>())
-        object->world.Get<Physics>().IgnoreCollision(*one, *other);
+        object->world.Get<Physics>().Ignore(*one, *other);
   object->world.Make(objectSpawnParticles, toy->Position());
   object->world.Get<Sound>().Play(toyDropSound);
 
