@@ -170,7 +170,8 @@ static void PaintMothHoles(Brush& brush, Vector2 p, const Tones& tones) {
   const Vector2 q = Wrap(p, {0.5f, 0.5f});
   brush.Fill(std::abs(std::abs(q.x) + std::abs(q.y) - 0.2f) - 0.025f, tones.shade);
   brush.Fill(Star(q, 0.06f, 0.03f, 4), tones.shade);
-  for (int i = 1; i < 7; ++i) brush.Fill(Star(FromSpot(p, i), 0.018f * float(1 + i % 3), 0.014f * float(1 + i % 3), 5 + i % 2), tones.line);
+  for (int i = 1; i < 7; ++i)
+    brush.Fill(Star(FromSpot(p, i), 0.018f * float(1 + i % 3), 0.014f * float(1 + i % 3), 5 + i % 2), tones.line);
 }
 
 static void PaintEyes(Brush& brush, Vector2 p, const Tones& tones) {
@@ -194,12 +195,14 @@ static void PaintCraters(Brush& brush, Vector2 p, const Tones& tones) {
 }
 
 static void PaintMud(Brush& brush, Vector2 p, const Tones& tones) {
-  const float slop = std::sin(p.x * 2 * pi + 1.4f * std::sin(p.y * 4 * pi)) * std::cos(p.y * 2 * pi + std::sin(p.x * 4 * pi));
+  const float slop =
+      std::sin(p.x * 2 * pi + 1.4f * std::sin(p.y * 4 * pi)) * std::cos(p.y * 2 * pi + std::sin(p.x * 4 * pi));
   brush.Fill((0.3f - slop) * 0.08f, tones.shade);
   for (int i = 1; i < 5; ++i) {  // paws
     const Vector2 q = Turn(FromSpot(p, i), float(i) * 70);
     brush.Fill(Disc(q, {0.032f, 0.026f}), tones.line);
-    for (const float toe : {-58.f, -20.f, 20.f, 58.f}) brush.Fill(Disc(Turn(q, toe) - Vector2{0, 0.05f}, 0.013f), tones.line);
+    for (const float toe : {-58.f, -20.f, 20.f, 58.f})
+      brush.Fill(Disc(Turn(q, toe) - Vector2{0, 0.05f}, 0.013f), tones.line);
   }
 }
 
@@ -242,13 +245,30 @@ int main(int count, char** arguments) {
     const char* name;
     Pattern paint;
     Tones tones;
-  } all[] = {{"Walls/MintSprigs", PaintSprigs, mint},       {"Walls/RoseRibbons", PaintRibbons, rose},
-             {"Walls/SkyStars", PaintStars, sky},           {"Walls/ButterWaves", PaintWaves, butter},
-             {"Walls/PlumBones", PaintBones, plum},         {"Walls/RoseChecks", PaintChecks, rose},
-             {"Floors/Planks", PaintPlanks, wood},          {"Floors/SlateTiles", PaintTiles, slate},
-             {"Floors/MossCarpet", PaintTufts, moss},       {"Floors/RoseCarpet", PaintTufts, rose},
+  } all[] = {{"Walls/MintSprigs", PaintSprigs, mint},
+             {"Walls/RoseRibbons", PaintRibbons, rose},
+             {"Walls/SkyStars", PaintStars, sky},
+             {"Walls/ButterWaves", PaintWaves, butter},
+             {"Walls/PlumBones", PaintBones, plum},
+             {"Walls/RoseChecks", PaintChecks, rose},
+             {"Floors/Planks", PaintPlanks, wood},
+             {"Floors/SlateTiles", PaintTiles, slate},
+             {"Floors/MossCarpet", PaintTufts, moss},
+             {"Floors/RoseCarpet", PaintTufts, rose},
              {"Floors/ButterPebbles", PaintPebbles, butter},
-{"Floors/BiscuitTiles", PaintBiscuits, biscuit}, {"Floors/StripedLawn", PaintLawn, lawn}, {"Floors/CrazyPaving", PaintPaving, stone}, {"Floors/CreakyBoards", PaintOldBoards, attic}, {"Floors/MothEatenPile", PaintMothHoles, wine}, {"Floors/WarmMud", PaintMud, mud}, {"Floors/MoonDust", PaintCraters, moon}, {"Walls/PipDots", PaintPips, china}, {"Walls/SmallClouds", PaintClouds, noon}, {"Walls/PeepingEyes", PaintEyes, dusk}, {"Walls/BigLeaves", PaintLeaves, jungle}, {"Walls/DanglingVines", PaintVines, glade}, {"Walls/GraphPaper", PaintGraph, paper}};
+             {"Floors/BiscuitTiles", PaintBiscuits, biscuit},
+             {"Floors/StripedLawn", PaintLawn, lawn},
+             {"Floors/CrazyPaving", PaintPaving, stone},
+             {"Floors/CreakyBoards", PaintOldBoards, attic},
+             {"Floors/MothEatenPile", PaintMothHoles, wine},
+             {"Floors/WarmMud", PaintMud, mud},
+             {"Floors/MoonDust", PaintCraters, moon},
+             {"Walls/PipDots", PaintPips, china},
+             {"Walls/SmallClouds", PaintClouds, noon},
+             {"Walls/PeepingEyes", PaintEyes, dusk},
+             {"Walls/BigLeaves", PaintLeaves, jungle},
+             {"Walls/DanglingVines", PaintVines, glade},
+             {"Walls/GraphPaper", PaintGraph, paper}};
   for (const auto& print : all)
     album.Add(std::string("Prints/") + print.name, Paint(size, size, {0, 0}, {1, 1}, [&](Brush& brush, Vector2 p) {
                 brush.Fill(-1, print.tones.ground);

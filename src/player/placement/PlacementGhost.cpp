@@ -130,11 +130,12 @@ std::vector<Ref<Object>> PlacementGhost::Covered() const {
 
 void PlacementGhost::Show() {
   const GridKind kind = isPlant ? GridKind::Plants : GridKind::Placement;
-  const Vector3 position = ObjectPlacementManager::GetGridProperties(*room, kind).GetPlacementPositionForGridCell(
-      isPlant ? PlantCell() : activeGridCell, *entry, rotationValue, currentScaleValue);
+  const Vector3 position = ObjectPlacementManager::GetGridProperties(*room, kind)
+                               .GetPlacementPositionForGridCell(isPlant ? PlantCell() : activeGridCell, *entry,
+                                                                rotationValue, currentScaleValue);
   const Vector3 lift{0, 0.06f, 0};  // above the overlay, and above the copy that was just put down
-  object->SetLocalPose({position + lift, Quaternion::FromAngles({0, float(rotationValue), 0}),
-                        Vector3{1, 1, 1} * currentScaleValue});
+  object->SetLocalPose(
+      {position + lift, Quaternion::FromAngles({0, float(rotationValue), 0}), Vector3{1, 1, 1} * currentScaleValue});
   object->Get<PlaceableObject>()->SetState(Fits() ? PlaceableObjectState::VALID_PLACEMENT
                                                   : PlaceableObjectState::INVALID_PLACEMENT);
 }

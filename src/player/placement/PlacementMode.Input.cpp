@@ -1,4 +1,5 @@
 // What the pointer and the keys do while a room is decorated.
+#include "player/placement/PlacementMode.h"
 #include "core/space/RaycastUtil.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
@@ -12,7 +13,6 @@
 #include "player/placement/ObjectPlacementManager.h"
 #include "player/placement/PlaceableObject.h"
 #include "player/placement/PlacementGhost.h"
-#include "player/placement/PlacementMode.h"
 #include "player/placement/PlacementOverlay.h"
 
 using CursorType = CursorController::CursorType;
@@ -48,7 +48,8 @@ PlacementMode::Gesture PlacementMode::ReadGesture() {
   const auto flags = MobileCtr::Instance();
   const bool isReleased = input.WasReleased(Key::MouseLeft);
   const bool isThere = !input.IsPointerFinger() || input.IsDown(Key::MouseLeft) || isReleased;
-  const bool isInRoom = isThere && !RaycastUtil::GlobalGUICheck(object->world) && !(flags && flags->IsPointerForCamera());
+  const bool isInRoom =
+      isThere && !RaycastUtil::GlobalGUICheck(object->world) && !(flags && flags->IsPointerForCamera());
   if (input.WasPressed(Key::MouseLeft)) wasPressedInRoom = isInRoom;
   if (!isInRoom || (input.IsPointerFinger() && !wasPressedInRoom)) return {};
 

@@ -75,7 +75,8 @@ void PanelInventoryGUIController::EnterPlacementMode(const InventoryItem* item) 
 
   currentlyPlacingItem = item;
   Global<ObjectGrabber>()->HoldObjectForPlacement(
-      item, [this](Vector3 position, Quaternion rotation, Ref<Object> held) { OnObjectPlaced(position, rotation, held); },
+      item,
+      [this](Vector3 position, Quaternion rotation, Ref<Object> held) { OnObjectPlaced(position, rotation, held); },
       [this] { ExitPlacementMode(); });
   Global<GUIManagerPens>()->HideHUD();
   ShowWhatIsInHand();
@@ -87,8 +88,7 @@ void PanelInventoryGUIController::OnObjectPlaced(Vector3 position, Quaternion ro
   if (!toy) return Log::Error("Something went wrong trying to remove an object from our inventory.");
   if (held)
     for (const Ref<Collider>& one : held->GetAllBelow<Collider>())
-      for (const Ref<Collider>& other : toy->GetAllBelow<Collider>())
-        object->world.Get<Physics>().Ignore(*one, *other);
+      for (const Ref<Collider>& other : toy->GetAllBelow<Collider>()) object->world.Get<Physics>().Ignore(*one, *other);
   object->world.Make(objectSpawnParticles, toy->Position());
   object->world.Get<Sound>().Play(toyDropSound);
 
