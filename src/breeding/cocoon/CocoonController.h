@@ -6,4 +6,6 @@ class CocoonController : public Component {
  public:
   /// Whether the dog does.
   bool EnterCocoon() { return false; }
+  /// The brain tells it in every frame in which the dog waits.
+  void SetReadyForCocoon() {}
 };

@@ -13,6 +13,8 @@ class DogGutController : public Component {
   void SpawnNewGutFlora(const GutFloraResource* /*species*/, Ref<Component> /*food*/, bool /*isBoosted*/) {}
   void Purge(float /*purgeModifier*/) {}
   int GetScaphCount() const { return 0; }
+  bool HasEatenTooMuchDirt() const { return false; }
+  std::vector<const GutFloraResource*> GetAllFloraTypes(bool /*boosted*/) const { return {}; }
 
   SaveableDogGut Save() const { return gut; }
   void Load(const SaveableDogGut& record) { gut = record; }

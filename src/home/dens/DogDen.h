@@ -4,6 +4,7 @@
 #include "engine/scene/Object.h"
 
 class BoundingBoxComponent;
+enum class DenExpansionType;
 
 /// A den in a room. Dogs live in its interior, which is a place far away.
 class DogDen : public Component {
@@ -14,6 +15,7 @@ class DogDen : public Component {
 
   // Stand-in: dens have neither stages nor a list of their dogs yet.
   bool IsCompleted() const { return true; }
+  bool IsEmpty() const { return occupants == 0; }
   void ExpelDogs() {}
   bool CanBeMovedManually() const { return IsCompleted(); }
 
@@ -23,7 +25,12 @@ class DogDen : public Component {
 class DogDenInterior : public Component {
  public:
   Ref<Object> entranceTransform;  // where dogs arrive
-  FIELDS(entranceTransform)
+  Ref<Object> mainRoomTargetTransform;
+  FIELDS(entranceTransform, mainRoomTargetTransform)
+
+  // Stand-in: it has no further chambers yet.
+  Ref<Object> GetExpansionTypeTarget(DenExpansionType /*type*/) const { return nullptr; }
+  void ExpandDen() {}
 };
 
 /// Finds the interiors by the placed ids of their dens.
@@ -34,4 +41,6 @@ class DenInteriorManager {
   static Ref<Object> GetInteriorForDenID(uint64_t denUID);
   static Ref<Object> GetInteriorForDen(Ref<Object> den);
   static std::optional<uint64_t> GetUIDForDenBBCIsInsideOf(BoundingBoxComponent& box);
+  // Stand-in: there is no limit yet.
+  static bool CanBuildNewDenInteriors() { return true; }
 };

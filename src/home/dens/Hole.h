@@ -1,5 +1,7 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
+
+enum class HoleStage { INVISIBLE, EMPTY, FILLED };
 
 /// A hole in the ground, perhaps with something buried in it.
 class Hole : public Component {
@@ -7,4 +9,9 @@ class Hole : public Component {
   /// It will be removed because the scene is left, so nothing may come out of it.
   void MarkForTravel() { isMarkedForTravel = true; }
   bool isMarkedForTravel = false;
+
+  // Stand-in: nothing can be buried yet.
+  HoleStage currentStage = HoleStage::EMPTY;
+  void BuryObject(Ref<Object> /*treasure*/) {}
+  void DigUp() {}
 };

@@ -10,6 +10,11 @@ class DogDenController : public Component {
   void EnterDen(Ref<Object> den);
   void ExitDen();
 
+  // Stand-in: dogs neither scratch nor build yet.
+  void RequestScratchAtGround(const Callback& callback) { callback(); }
+  void RequestStopScratchingAtGround() {}
+  void FinalizeDenConstruction(Ref<Object> /*den*/, const Callback& callback) { callback(); }
+
   std::optional<uint64_t> GetCurrentlyOccupiedDen() const { return occupiedDen; }
   bool IsInDen() const { return occupiedDen.has_value(); }
 

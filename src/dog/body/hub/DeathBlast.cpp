@@ -7,6 +7,10 @@
 
 static constexpr float deadPartWeight = 10;  // times that of a living one
 
+Color DeathBlast::ColorOf(Ref<MeshRenderer> skin) {
+  return skin && !skin->materials.empty() && skin->materials[0] ? skin->materials[0]->color : Color();
+}
+
 void DeathBlast::Tear(const Ref<Joint>& joint) const {
   if (!joint) return;
   if (particles) joint->object->world.Make(particles, joint->ConnectedAnchor());
@@ -18,9 +22,8 @@ Ref<Object> DeathBlast::Scatter(const std::string& name, const std::vector<Ref<O
   const Ref<Object> part = pieces[0]->world.Make(name);
   part->SetPosition(pieces[0]->Position());
   for (const Ref<Object>& piece : pieces) piece->AttachTo(part);
-  const Color color = skin && !skin->materials.empty() && skin->materials[0] ? skin->materials[0]->color : Color();
   if (item)
-    ObjectUtil::ConvertObjectToFood(part, *item, color, false, nullptr, additionalFlora, additionalFloraBoosted);
+    ObjectUtil::ConvertObjectToFood(part, *item, ColorOf(skin), false, nullptr, additionalFlora, additionalFloraBoosted);
   for (const Ref<Body>& body : part->GetAllBelow<Body>()) {
     body->mass *= deadPartWeight;
     body->AddExplosion(force, centre, radius, upwardsMod);

@@ -17,6 +17,7 @@ struct DeathBlast {
   const InventoryItem* item = nullptr;  // whose food values the part takes; none: it is no food
   std::vector<const GutFloraResource*> additionalFlora, additionalFloraBoosted;
 
+  static Color ColorOf(Ref<MeshRenderer> skin);
   void Tear(const Ref<Joint>& joint) const;
   /// Makes an object of its own from what came off, and throws it away. As food it has the colour of its skin.
   Ref<Object> Scatter(const std::string& name, const std::vector<Ref<Object>>& pieces, Ref<MeshRenderer> skin) const;

@@ -13,6 +13,7 @@
 #include "engine/scene/World.h"
 #include "home/construction/NodeAssociationController.h"
 #include "player/hand/ObjectGrabber.h"
+#include "dog/mind/senses/DogState.h"
 
 static constexpr float facingDeadzone = 5;    // degrees at which the turn is done
 static constexpr int turnMax = 5;             // step count at which another step may still start
@@ -140,16 +141,8 @@ void TurnInPlace::Removed() {
 /// Sweeps a box as long as the front half and the head to one side: 1 is the right one.
 bool TurnInPlace::IsSideBlocked(float side) const {
   static constexpr float share = 0.75f;
-  static Hit hits[100];
-  const Object& front = *controllerRef->bodyFront;
-  const Vector3 size = front.Scale();
-  const float headLength = controllerRef->GetScale();
-  const Quaternion rotation = front.Rotation();
-  const Vector3 centre = front.Position() + rotation * Vector3{(size.x - headLength) / 2, 0, 0};
-  const Box box{centre, {size.x + headLength / 2, size.y / 2, size.z / 2}};
-  const size_t count = RaycastUtil::GoodBoxCastAllNonAlloc(object->world, box, rotation * Vector3{0, 0, side}, rotation,
-                                                           size.z / 2 * share, hits);
-  return std::ranges::any_of(std::span(hits, count), [&](const Hit& hit) { return &hit.object->Root() != object; });
+  const DogState& senses = *object->Get<DogState>();
+  return side > 0 ? senses.RightSideBlocked(share) : senses.LeftSideBlocked(share);
 }
 
 void TurnInPlace::RequestPlantedTurn(float angle) {

@@ -14,6 +14,8 @@
 #include "dog/mind/decision/DogAI.h"
 #include "engine/scene/World.h"
 #include "home/construction/NodeAssociationController.h"
+#include "dog/mind/behaviors/DogBehaviorBase.h"
+#include "dog/mind/senses/DogState.h"
 
 static constexpr Vector3 verticalPathNodeOffset{0, 0.2f, 0};  // sight lines run above the floor
 static Hit results[100];                                      // of one cast at a time
@@ -123,8 +125,13 @@ Vector3 WalkController::GoalPoint() const {
 void WalkController::OnObjectInFrontOfFace(Object& met) {
   Object& root = met.Root();
   if (!finalPathTarget || root.tag.empty() || root.tag == "Untagged" || root.tag == Tags::DOG) return;
-  if (root.tag != finalPathTarget->tag) return;
+  const Ref<DogBehaviorBase> behavior = aiRef->GetCurrentBehavior();
+  const bool isWelcome = behavior && behavior->retargetingStrategy == RetargetStrategy::SAME_TAG_OR_NEW_TAGS &&
+                         std::ranges::count(behavior->additionalRetargetingTags, Tags::GetTagsEnumFromTag(root.tag));
+  if (root.tag != finalPathTarget->tag && !isWelcome) return;
+  if (behavior && !behavior->TargetConditionsMet(root)) return;
   finalPathTarget = &root;
+  aiRef->SetTargetObject(&root);
   FinishPathPrematurely();
 }
 
@@ -164,13 +171,17 @@ void WalkController::CheckCallback() {
   }
   if (!finalPathTarget) return;
   if (request.isGroundPosition && IsCloseToObject(finalPathTarget->Root(), true, false)) return FinishPathPrematurely();
+  const Ref<InteractableBase> interactable = finalPathTarget->Root().Get<InteractableBase>();
+  const bool hasOwnPoint = interactable && interactable->HasCustomInteractionPoint();
+  const Ref<DogState> senses = object->Get<DogState>();
+  if (!hasOwnPoint && senses && senses->GetObjectInFrontOfFace() == &finalPathTarget->Root())
+    return FinishPathPrematurely();
   if (isAtLast) return;
   if (IsFollowingPath() && HasRoomToWalkTo(GoalPoint(), finalPathTarget)) {
     currentPathNode = path.size();  // all other corners can be skipped
     return CallCallback();
   }
-  const Ref<InteractableBase> interactable = finalPathTarget->Root().Get<InteractableBase>();
-  if (interactable && interactable->HasCustomInteractionPoint()) return;
+  if (hasOwnPoint) return;
   if (IsFacingObject(*finalPathTarget) && IsCloseToObject(*finalPathTarget, false, false)) FinishPathPrematurely();
 }
 

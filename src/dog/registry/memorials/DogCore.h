@@ -9,6 +9,8 @@ class DogCore : public Component {
   SaveableDogCore dog;
   FIELDS(dog)
 
+  // Stand-in: it keeps only the name and the genome of the dog that has died.
+  void SetDog(const SaveableDog& record) { dog = {.dogName = record.dogName, .dogGene = record.dogGene}; }
   void TransferDogDataFromCore(const DogCore& oldCore) { dog = oldCore.dog; }
 
   SaveableDogCore Save() const { return dog; }

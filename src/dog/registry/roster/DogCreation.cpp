@@ -21,6 +21,7 @@
 #include "engine/physics/Collider.h"
 #include "gut_garden/flora/DogGutController.h"
 #include "progression/ghosts/GhostManager.h"
+#include "dog/mind/decision/DogAI.h"
 
 COMPONENT(DogCreation)
 
@@ -80,7 +81,7 @@ Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
     dogs->IndexDog(object, request);
     dogs->CacheThumbnailForDog(object, portrait);
   }
-  object->Get<DoggyBrain>()->Initialize();
+  object->Get<DoggyBrain>()->Initialize(!request.useTemporaryID);
 
   PutInPlace(request);
   SetRBGravStatus(true);
@@ -88,6 +89,8 @@ Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
   object->Get<DogGeneManager>()->Initialize();
   if (request.isDisplayDog) DogRegistration::MakeDogSuitableForUIDisplay(*object);
   else if (dogs) Register(request);
+  if (dogs && !request.isDisplayDog) object->Get<DogAI>()->Initialize();
+  if (request.playerOwned && request.existingDog && request.existingDog->brain) ResumeDeath(*request.existingDog->brain);
   Remove();
   if (request.callback) request.callback(object);
 }
@@ -95,12 +98,16 @@ Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
 void DogCreation::PrepareMindAndGenome(const DogRequest& request, bool hasGut) {
   DogLooks& looks = *object->Get<DogLooks>();
   DoggyBrain& brain = *object->Get<DoggyBrain>();
+  brain.PreCreate(request.existingDog.has_value(), request.traitsAllowed, request.customDogPersonality);
+  if (request.isGhost) brain.SetIsGhost();
   if (hasGut) object->Get<DogGutController>()->OnCreate(request.customFloraPool);
   if (request.existingDog) {
     GiveBackLiveState(*object, *request.existingDog);
   } else {
-    brain.DebugSetDogAgeAndProgress(request.customDogAge, request.customDogAgeProgress);
-    if (request.customDogPersonality) brain.personality = *request.customDogPersonality;
+    brain.GenerateEndOfLifeModifier();
+    if (!CheatEngine::cheatRef || !CheatEngine::cheatRef->forceBrainAge)
+      brain.LoadDogAgeFromSavedDog(request.customDogAge, request.customDogAgeProgress, request.customEndOfLifeModifier,
+                                   request.customLifeExtension);
     if (request.dogGene) looks.dogGene = *request.dogGene;
   }
   if (!looks.dogGene.dogGene.empty()) MigrateSaveableDogGene(looks.dogGene);
@@ -127,6 +134,12 @@ void DogCreation::Register(const DogRequest& request) {
   registration->ManualRegister(request.playerOwned);
   const auto ghosts = GlobalIfAny<GhostManager>();
   if (ghosts && !request.isGhost) ghosts->UpdateGhostCollisionsForNewDog(object);
+}
+
+/// A dog that was saved dead bursts as soon as it stands.
+void DogCreation::ResumeDeath(const SaveableDoggyBrain& record) {
+  const Ref<DoggyBrain> brain = object->Get<DoggyBrain>();
+  if (record.isDead && !brain->IsGhost()) brain->CallIn(0, [brain, reason = record.deathReason] { brain->Die(reason); });
 }
 
 void DogCreation::SetRBGravStatus(bool on) {

@@ -26,6 +26,7 @@ class DogCreation : public Component {
   void GiveIdentity(const DogRequest& request);
   void PutInPlace(const DogRequest& request);
   void Register(const DogRequest& request);
+  void ResumeDeath(const SaveableDoggyBrain& record);
   void SetRBGravStatus(bool on);
   void SetCollisionStatus(bool on);
 

@@ -6,9 +6,11 @@
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/labels/DogIndicatorController.h"
+#include "dog/mind/brain/DoggyBrain.h"
 
 void DogRegistration::MakeDogSuitableForUIDisplay(Object& dog) {
   if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false, false);
+  dog.Get<DoggyBrain>()->SetIsDisplayDog();
   dog.Get<DogIndicatorController>()->Disable();
   dog.Get<DogNoises>()->SetVocalizationAllowed(false);
   dog.Get<DogEggLayingController>()->Disable();

@@ -1,0 +1,90 @@
+#include <cstdio>
+
+#include "dog/body/hub/LegController.h"
+#include "dog/mind/behaviors/DogBehaviorBase.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/decision/DogAI.h"
+#include "dog/registry/roster/DogRegistration.h"
+
+/// Watches what all dogs do with their time. Report prints it as a table; the fields are for scripts.
+class BehaviorCensus : public Component {
+ public:
+  void EachFrame() override {
+    for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs()) Watch(*dog);
+  }
+
+  void Report() const {
+    std::vector<std::pair<std::string, Tally>> rows(tallies.begin(), tallies.end());
+    std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row.second.seconds; });
+    std::string never;
+    std::printf("%-28s %7s %6s %9s %8s\n", "behaviour", "time", "runs", "cut short", "longest");
+    for (const auto& [name, tally] : rows)
+      if (tally.seconds == 0) never += " " + name;
+      else
+        std::printf("%-28s %6.2f%% %6d %9d %7.0fs\n", name.c_str(), 100 * tally.seconds / dogSeconds, tally.runs,
+                    tally.interruptions, tally.longest);
+    std::printf("never:%s\nlongest idle %.0f s, longest stuck %.0f s, lowest hunger %.2f\nmean", never.c_str(),
+                longestIdle, longestStuck, lowestHunger);
+    for (const auto& [need, sum] : needSums) std::printf("  %s %.2f", NameOf(need).c_str(), sum / dogSeconds);
+    std::printf("\n");
+  }
+
+ private:
+  struct Tally {
+    double seconds = 0;
+    float longest = 0;
+    int runs = 0, interruptions = 0;
+  };
+  struct Watched {
+    float sameFor = 0, stuckFor = 0;  // seconds
+    Ref<DogBehaviorBase> behavior;
+    Vector3 place;
+  };
+
+  void Meet(DogAI& ai) {
+    for (const Ref<DogBehaviorBase>& behavior : ai.GetAllBehaviors()) tallies[behavior->Name()];
+    ai.behaviorFinished.Listen(this, [this](const DogBehaviorBase& behavior, bool isNatural) {
+      ++tallies[behavior.Name()].runs;
+      tallies[behavior.Name()].interruptions += !isNatural;
+    });
+  }
+
+  void Watch(Object& dog) {
+    const float seconds = FrameSeconds();
+    DogAI& ai = *dog.Get<DogAI>();
+    if (ai.GetAllBehaviors().empty()) return;
+    if (!watched.contains(&dog)) Meet(ai);
+    Watched& seen = watched[&dog];
+
+    const Ref<DogBehaviorBase> behavior = ai.GetCurrentBehavior();
+    seen.sameFor = std::exchange(seen.behavior, behavior) == behavior ? seen.sameFor + seconds : 0;
+    Tally& tally = tallies[behavior ? behavior->Name() : "(between two)"];
+    tally.seconds += seconds;
+    tally.longest = std::max(tally.longest, seen.sameFor);
+    if (!behavior) longestIdle = std::max(longestIdle, seen.sameFor);
+
+    const LegController& hub = *dog.Get<LegController>();
+    if (!hub.IsWalking() || (hub.bodyFront->Position() - seen.place).Length() > 1.5f) {
+      seen.place = hub.bodyFront->Position();
+      seen.stuckFor = 0;
+    }
+    seen.stuckFor += seconds;
+    longestStuck = std::max(longestStuck, seen.stuckFor);
+
+    dogSeconds += seconds;
+    for (const Need need : realNeeds) needSums[need] += ai.Brain().GetPercentageValueForNeed(need) * seconds;
+    lowestHunger = std::min(lowestHunger, ai.Brain().GetCurrentHunger());
+  }
+
+  float longestIdle = 0;   // seconds without any behaviour
+  float longestStuck = 0;  // seconds of walking without getting anywhere
+  float lowestHunger = 1;
+  FIELDS(longestIdle, longestStuck, lowestHunger)
+  CALLS(Report)
+
+  std::map<std::string, Tally> tallies;
+  std::map<Ref<Object>, Watched> watched;
+  std::map<Need, double> needSums;
+  double dogSeconds = 0;
+};
+COMPONENT(BehaviorCensus)

@@ -1,0 +1,107 @@
+#include "core/registry/ObjectRegistration.h"
+#include "core/util/ListUtil.h"
+#include "dog/mind/behaviors/DogBehaviorBase.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/decision/DogAI.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "home/DogHome.h"
+#include "home/construction/BuildableObject.h"
+#include "home/construction/ConstructionManager.h"
+#include "home/rooms/RoomBase.h"
+#include "persistence/settings/GameSettings.h"
+#include "player/inventory/InventoryItem.h"
+#include "player/inventory/RoomCustomizationObject.h"
+#include "player/placement/ObjectPlacementManager.h"
+
+namespace {
+struct Furniture {
+  const RoomCustomizationObject* entry = nullptr;
+  int room = 0;
+  float x = 0, z = 0;  // metres from the middle of the room
+  FIELDS(entry, room, x, z)
+};
+}  // namespace
+
+/// Stands for a player who furnishes the home, lets dogs move in, and from then on only feeds them, cleans up after
+/// them and, if it is asked to, gives a command now and then. Nobody dies.
+class Household : public Component {
+ public:
+  void Begin() override { Run(KeepHouseRoutine()); }
+
+ private:
+  Routine KeepHouseRoutine() {
+    while (!Global<DogHome>()->GetTargetRoom()) co_await NextFrame();
+    GameSettings::dogDeathEnabled = false;
+    Build();
+    for (const InventoryItem* toy : toys) Drop(toy);
+    for (int i = 0; i < dogs; ++i)
+      Global<DogRegistration>()->RequestNewDog({.pos = AnyPlace(),
+                                                .rot = Quaternion::About({0, 1, 0}, Dice().Between(0, 360)),
+                                                .customDogAge = ages.empty() ? DogAge::ADULT : ages[i % ages.size()]});
+    for (;;) {
+      const ObjectRegistration& registry = *ObjectRegistration::registryRef;
+      for (size_t i = registry.GetAllObjectsForTag(TagsEnum::FOOD).size(); i < size_t(servings); ++i)
+        Drop(ListUtil::GetRandomElement(foods, Dice()));
+      for (const TagsEnum litter : {TagsEnum::POOP, TagsEnum::EGG, TagsEnum::CAPSULE})
+        if (const auto all = registry.GetAllObjectsForTag(litter); all.size() > 3) DogRegistration::SafeDestroy(all[0]);
+      if (givesCommands) GiveCommand();
+      co_await Seconds(10);
+    }
+  }
+
+  void Build() {
+    ConstructionManager& home = *Global<ConstructionManager>();
+    rooms = {Global<DogHome>()->GetTargetRoom()->Get<RoomBase>()};
+    if (secondRoom) {
+      const Vector3 beside = rooms[0]->object->Position() + Vector3{secondRoomDistance, 0, 0};
+      rooms.push_back(home.CreateNewRoomAtPos(secondRoom, beside)->Get<RoomBase>());
+      if (!home.BuildPipe({rooms[0]->GetUID(), WallDirection::RIGHT}, {rooms[1]->GetUID(), WallDirection::LEFT}))
+        Log::Error("The household's rooms cannot be joined.");
+    }
+    for (const Furniture& piece : furniture) {
+      RoomBase& room = *rooms[piece.room % rooms.size()];
+      const Vector3 place = room.GetRoomCenter() + Vector3{piece.x, 0, piece.z};
+      const Cell cell = ObjectPlacementManager::GetGridSquareForPositionAndRoom(place, room);
+      ObjectPlacementManager::PlaceObjectManually(room, *piece.entry, cell, 0, false);
+    }
+  }
+
+  Random& Dice() const { return object->world.random; }
+
+  /// A little above a free cell of some floor.
+  Vector3 AnyPlace() {
+    RoomBase& room = *ListUtil::GetRandomElement(rooms, Dice());
+    for (;;) {
+      const Vector3 place = room.GetRoomCenter() + Vector3{Dice().Between(-7, 7), 0, Dice().Between(-5, 5)};
+      const Cell cell = ObjectPlacementManager::GetGridSquareForPositionAndRoom(place, room);
+      if (room.IsGroundPlacementCellFree(cell)) return room.GetWorldPositionForGridSquare(cell) + Vector3{0, 1, 0};
+    }
+  }
+
+  void Drop(const InventoryItem* item) { Global<DogHome>()->TrySpawnItem(item, AnyPlace(), {}, true); }
+
+  /// Any command to any dog, with any target that it is meant for.
+  void GiveCommand() {
+    const Ref<Object> dog = ListUtil::GetRandomElement(Global<DogRegistration>()->GetAllDogs(), Dice());
+    if (!dog) return;
+    DogAI& ai = *dog->Get<DogAI>();
+    std::vector<Ref<DogBehaviorBase>> tricks = ai.GetAllBehaviors();
+    std::erase_if(tricks, [](auto trick) { return trick->associatedIndicatorAction == IndicatorAction::NONE; });
+    const Ref<DogBehaviorBase> trick = ListUtil::GetRandomElement(tricks, Dice());
+    const auto aim = ListUtil::GetRandomElement(ai.FindCandidates({.neededBehavior = trick, .userIssued = true}).combos, Dice());
+    ai.TryRunIndicatorBehavior(trick->associatedIndicatorAction, aim.target, AnyPlace());
+  }
+
+  const BuildableObject* secondRoom = nullptr;
+  float secondRoomDistance = 42;
+  std::vector<Furniture> furniture;
+  std::vector<const InventoryItem*> toys, foods;
+  int servings = 4;  // pieces of food that are kept lying about
+  int dogs = 8;
+  std::vector<DogAge> ages;  // they take turns
+  bool givesCommands = false;
+  FIELDS(secondRoom, secondRoomDistance, furniture, toys, foods, servings, dogs, ages, givesCommands)
+
+  std::vector<Ref<RoomBase>> rooms;
+};
+COMPONENT(Household)
