@@ -7,6 +7,10 @@ class GhostEatBehavior : public Component {
  public:
   Ref<Object> eatenObject;
 
+  // Stand-in: ghosts swallow nothing yet.
+  void RequestEat(Ref<Object> /*food*/, const Callback& callback) { callback(); }
+  void RequestStopEating(bool /*naturalEnd*/) {}
+
   /// Lets go of it and tells the object links.
   void DropEatenObject();
 

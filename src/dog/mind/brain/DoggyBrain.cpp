@@ -11,6 +11,7 @@
 #include "gut_garden/flora/DogGutController.h"
 #include "persistence/clock/PauseController.h"
 #include "persistence/scenes/SceneManagerBase.h"
+#include "player/inventory/InventoryItem.h"
 
 COMPONENT(DoggyBrain)
 

@@ -23,6 +23,10 @@ void DogAI::Created() {
   brainRef = object->Get<DoggyBrain>();
 }
 
+DoggyBrain& DogAI::Brain() const {
+  return *brainRef;
+}
+
 void DogAI::Initialize() {
   const auto scene = GlobalIfAny<SceneManagerBase>();
   if (!scene || !GlobalIfAny<ConstructionManager>() || !behaviorScripts.empty()) return;

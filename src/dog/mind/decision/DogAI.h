@@ -50,7 +50,7 @@ class DogAI : public Component {
   void SetEnabled(bool enabledVal, bool fromCheat = false);
   bool AIEnabled = false;
 
-  DoggyBrain& Brain() const { return *brainRef; }
+  DoggyBrain& Brain() const;
   GameMode GetCurrentGameMode() const { return gameMode; }
 
   // --- the dog's behaviours, sorted by name

@@ -182,7 +182,7 @@ TEST(DogLooks, AgeAndTraitsShow) {
   using enum GeneticDomRecProperty;
   const Ref<Object> puppy = Grow(DogAge::PUPPY, {NO_PATTERN}), ancient = Grow(DogAge::ANCIENT, {NO_PATTERN});
   EXPECT_NEAR(puppy->Scale().x, 0.5f + 0.5f / 6, 1e-4f);
-  EXPECT_EQ(puppy->Get<DoggyBrain>()->currentAge, DogAge::PUPPY);
+  EXPECT_EQ(puppy->Get<DoggyBrain>()->GetCurrentDogAge(), DogAge::PUPPY);
   EXPECT_NEAR(ancient->Scale().x, 1, 1e-4f);
   EXPECT_NEAR(puppy->Get<DogLooks>()->bodySizeMod.x, -0.1f * 5 / 6, 1e-4f);
   EXPECT_FALSE(ancient->Get<DogLooks>()->GetBodyPatternMaterial());

@@ -1,0 +1,3 @@
+#include "dog/actions/acts/LevitateBehavior.h"
+
+COMPONENT(LevitateBehavior)
