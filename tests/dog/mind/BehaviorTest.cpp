@@ -86,7 +86,8 @@ TEST_F(Templates, EveryNameGroupAndCommandHasOne) {
   for (const auto& [name, value] : NamesOf<FixationType>())
     EXPECT_TRUE(name == "NONE" || name == "DOG" || ai->GetFirstBehaviorOfGroup(FixationType(value))) << name;
   for (const auto& [name, value] : NamesOf<IndicatorAction>())
-    EXPECT_EQ(bool(ai->GetBehaviorForIndicatorAction(IndicatorAction(value))), name.starts_with("DOG") && name != "DOG_SELF_DROP")
+    EXPECT_EQ(bool(ai->GetBehaviorForIndicatorAction(IndicatorAction(value))),
+              name.starts_with("DOG") && name != "DOG_SELF_DROP")
         << name;
   EXPECT_TRUE(ai->GetFirstBehaviorOfGroup(FixationType::LAY_EGGS)->IsReserveBehavior());
   for (const char* name : {"Idle", "Howl"})

@@ -23,7 +23,8 @@ TEST_F(Decisions, AWeightIsTheSquareOfNeedDistanceAndCharacter) {
   Wait(1);
   brain->SetNeed(Need::Hunger, 0.4f);  // not happy, so no mood counts
   const float distance = (food->Get<BoundingBoxComponent>()->GetBoxCenter() - ai->MouthPosition()).Length();
-  const float multiplier = food->Get<InteractableBase>()->GetMultiplierForBehavior(DogBehaviorTargetedEnum::EatFood_Standard);
+  const float multiplier =
+      food->Get<InteractableBase>()->GetMultiplierForBehavior(DogBehaviorTargetedEnum::EatFood_Standard);
   const float score = ((1 + 2 * (0.6f * 0.6f - 0.3f * 0.3f)) * multiplier + 1) * (1.2f - (distance - 3) / 17) / 25;
   const float plain = WeightOf("EatFood_Standard", food);
   EXPECT_NEAR(plain, score * score * 1000, plain * 0.001f);
@@ -78,7 +79,8 @@ TEST_F(Decisions, ADistractionYieldsOnlyToAHigherOneOrToStress) {
   ASSERT_TRUE(Force("RollOver"));
   ai->LockDistractions();
   brain->SetNeed(Need::Stress, 0.45f);
-  EXPECT_TRUE(Until([&] { return ai->GetCurrentDistraction() && ai->GetCurrentDistraction()->Name() == "Need : Stress"; }, 4));
+  EXPECT_TRUE(
+      Until([&] { return ai->GetCurrentDistraction() && ai->GetCurrentDistraction()->Name() == "Need : Stress"; }, 4));
 }
 
 TEST_F(Decisions, ACommandHoldsOffFixationsButNotANewDistraction) {

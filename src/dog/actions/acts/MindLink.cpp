@@ -51,14 +51,30 @@ std::vector<Ref<Object>> MindLink::DogsNear(Object& place) {
 
 // --- what it is like
 
-SaveableDogPersonality MindLink::Personality() const { return BrainOf(dog).personality; }
-DogAge MindLink::Age() const { return BrainOf(dog).GetCurrentDogAge(); }
-Opinion MindLink::OpinionOf(Object& otherDog) const { return BrainOf(dog).GetFeelingTowardsTarget(&otherDog); }
-bool MindLink::IsGhost() const { return BrainOf(dog).IsGhost(); }
-bool MindLink::IsHappy() const { return BrainOf(dog).IsHappy(); }
-bool MindLink::IsHungry() const { return BrainOf(dog).IsHungry(); }
-bool MindLink::IsBored() const { return BrainOf(dog).IsBored(); }
-bool MindLink::IsTired() const { return BrainOf(dog).IsTired(); }
+SaveableDogPersonality MindLink::Personality() const {
+  return BrainOf(dog).personality;
+}
+DogAge MindLink::Age() const {
+  return BrainOf(dog).GetCurrentDogAge();
+}
+Opinion MindLink::OpinionOf(Object& otherDog) const {
+  return BrainOf(dog).GetFeelingTowardsTarget(&otherDog);
+}
+bool MindLink::IsGhost() const {
+  return BrainOf(dog).IsGhost();
+}
+bool MindLink::IsHappy() const {
+  return BrainOf(dog).IsHappy();
+}
+bool MindLink::IsHungry() const {
+  return BrainOf(dog).IsHungry();
+}
+bool MindLink::IsBored() const {
+  return BrainOf(dog).IsBored();
+}
+bool MindLink::IsTired() const {
+  return BrainOf(dog).IsTired();
+}
 
 // --- what it senses
 
@@ -74,8 +90,12 @@ std::optional<Hit> MindLink::CastBiteRay(Object& target, Vector3 bitePosition, i
 
 // --- the running behaviour
 
-bool MindLink::HasBehavior() const { return bool(BehaviorOf(dog)); }
-bool MindLink::IsBusyEating() const { return DogAI::WillBehaviorSolveForNeed(BehaviorOf(dog), Need::Hunger); }
+bool MindLink::HasBehavior() const {
+  return bool(BehaviorOf(dog));
+}
+bool MindLink::IsBusyEating() const {
+  return DogAI::WillBehaviorSolveForNeed(BehaviorOf(dog), Need::Hunger);
+}
 
 void MindLink::Interrupt() const {
   if (const Ref<DogAI> ai = dog.Get<DogAI>()) ai->ForceInterruptBehavior();
@@ -107,7 +127,9 @@ void MindLink::SetAbsent(bool isAbsent) const {
   }
 }
 
-void MindLink::ClearTarget() const { dog.Get<DogAI>()->ClearTargetObject(); }
+void MindLink::ClearTarget() const {
+  dog.Get<DogAI>()->ClearTargetObject();
+}
 
 Ref<ReservableObject> MindLink::TargetReservable() const {
   const Ref<DogAI> ai = dog.Get<DogAI>();
@@ -121,18 +143,36 @@ void MindLink::TakeReservable(ReservableObject& instead) const {
 
 // --- what comes to its mind
 
-void MindLink::OfferGrowl(Ref<Object> otherDog) const { Offer<DistractionGrowl>(dog, false, 1, otherDog); }
-void MindLink::OfferComplaint(Ref<Object> otherDog) const { Offer<DistractionComplain>(dog, false, 1, otherDog); }
-void MindLink::OfferFood(Object& food, float weight) const { Offer<DistractionFood>(dog, true, weight, Ref(&food)); }
-void MindLink::OfferSleep() const { Offer<DistractionSleepImmediately>(dog, false, 1); }
-void MindLink::OfferMourning(Object& dyingDog) const { Offer<DistractionWitnessDeath>(dog, false, 10, dyingDog.Get<DoggyBrain>()); }
+void MindLink::OfferGrowl(Ref<Object> otherDog) const {
+  Offer<DistractionGrowl>(dog, false, 1, otherDog);
+}
+void MindLink::OfferComplaint(Ref<Object> otherDog) const {
+  Offer<DistractionComplain>(dog, false, 1, otherDog);
+}
+void MindLink::OfferFood(Object& food, float weight) const {
+  Offer<DistractionFood>(dog, true, weight, Ref(&food));
+}
+void MindLink::OfferSleep() const {
+  Offer<DistractionSleepImmediately>(dog, false, 1);
+}
+void MindLink::OfferMourning(Object& dyingDog) const {
+  Offer<DistractionWitnessDeath>(dog, false, 10, dyingDog.Get<DoggyBrain>());
+}
 
 // --- what has happened to it
 
-void MindLink::OnBitten(Object& biter) const { dog.Get<DogAI>()->OnBittenByDog(&biter); }
-void MindLink::OnInteractedWith(Object& otherDog, FeelingTowardsTarget how) const { BrainOf(dog).OnInteractedWithByDog(&otherDog, how); }
-void MindLink::OnBiteTaken() const { BrainOf(dog).OnBiteTaken(); }
-void MindLink::OnBarf() const { BrainOf(dog).OnBarf(); }
+void MindLink::OnBitten(Object& biter) const {
+  dog.Get<DogAI>()->OnBittenByDog(&biter);
+}
+void MindLink::OnInteractedWith(Object& otherDog, FeelingTowardsTarget how) const {
+  BrainOf(dog).OnInteractedWithByDog(&otherDog, how);
+}
+void MindLink::OnBiteTaken() const {
+  BrainOf(dog).OnBiteTaken();
+}
+void MindLink::OnBarf() const {
+  BrainOf(dog).OnBarf();
+}
 
 void MindLink::OnPoopEaten() const {
   if (const auto id = ID()) DogFeatController::ReportPoopFeatProgress(*id, 1);

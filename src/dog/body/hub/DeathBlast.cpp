@@ -23,7 +23,8 @@ Ref<Object> DeathBlast::Scatter(const std::string& name, const std::vector<Ref<O
   part->SetPosition(pieces[0]->Position());
   for (const Ref<Object>& piece : pieces) piece->AttachTo(part);
   if (item)
-    ObjectUtil::ConvertObjectToFood(part, *item, ColorOf(skin), false, nullptr, additionalFlora, additionalFloraBoosted);
+    ObjectUtil::ConvertObjectToFood(part, *item, ColorOf(skin), false, nullptr, additionalFlora,
+                                    additionalFloraBoosted);
   for (const Ref<Body>& body : part->GetAllBelow<Body>()) {
     body->mass *= deadPartWeight;
     body->AddExplosion(force, centre, radius, upwardsMod);

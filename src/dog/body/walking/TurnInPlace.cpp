@@ -10,10 +10,10 @@
 #include "dog/body/legs/RotationRestore.h"
 #include "dog/body/legs/SmartMotion.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/mind/senses/DogState.h"
 #include "engine/scene/World.h"
 #include "home/construction/NodeAssociationController.h"
 #include "player/hand/ObjectGrabber.h"
-#include "dog/mind/senses/DogState.h"
 
 static constexpr float facingDeadzone = 5;    // degrees at which the turn is done
 static constexpr int turnMax = 5;             // step count at which another step may still start

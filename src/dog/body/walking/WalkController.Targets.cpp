@@ -11,11 +11,11 @@
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/TurnInPlace.h"
+#include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/mind/senses/DogState.h"
 #include "engine/scene/World.h"
 #include "home/construction/NodeAssociationController.h"
-#include "dog/mind/behaviors/DogBehaviorBase.h"
-#include "dog/mind/senses/DogState.h"
 
 static constexpr Vector3 verticalPathNodeOffset{0, 0.2f, 0};  // sight lines run above the floor
 static Hit results[100];                                      // of one cast at a time

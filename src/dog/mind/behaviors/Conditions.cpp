@@ -1,11 +1,11 @@
 #include "dog/mind/behaviors/Conditions.h"
 
 #include "core/objects/ObjectUtil.h"
+#include "core/space/BoundingBoxComponent.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/Hole.h"
-#include "core/space/BoundingBoxComponent.h"
 
 static bool Refuse(const std::string& error) {
   Log::Error(error);

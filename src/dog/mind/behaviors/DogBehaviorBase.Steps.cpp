@@ -66,13 +66,17 @@ bool DogBehaviorBase::BeginAct(DogAction action) {
 bool DogBehaviorBase::BeginWalk(DogAction action) {
   using enum DogAction;
   using Dens = SpotWish::Dens;
-  const auto Seek = [&](const SpotWish& wish) { TargetPointHelper::TargetSpot(*associatedDog, wish, *this, WhenDone()); };
+  const auto Seek = [&](const SpotWish& wish) {
+    TargetPointHelper::TargetSpot(*associatedDog, wish, *this, WhenDone());
+  };
   const auto Hide = [&](Dens dens, DenExpansionType chamber = DenExpansionType::NONE) {
     Seek({SpotWish::Kind::Isolated, dens, chamber});
   };
   switch (action) {
     case WALK_TO_RANDOM_POINT: TargetPointHelper::TargetRandomConnectedPoint(*associatedDog, WhenDone()); break;
-    case WALK_TO_SPECIFIC_POINT: TargetPointHelper::TargetGivenPosition(*associatedDog, storedPosition, WhenDone()); break;
+    case WALK_TO_SPECIFIC_POINT:
+      TargetPointHelper::TargetGivenPosition(*associatedDog, storedPosition, WhenDone());
+      break;
     case WALK_TO_LOW_DOG_TRAFFIC_POINT: Seek({SpotWish::Kind::Quiet, Dens::Allowed}); break;
     case WALK_TO_HIGH_DOG_TRAFFIC_POINT: Seek({SpotWish::Kind::Busy, Dens::Never}); break;
     case WALK_TO_ISOLATED_POINT: Hide(Dens::Allowed); break;

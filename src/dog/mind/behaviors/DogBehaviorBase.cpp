@@ -49,7 +49,8 @@ DogBehaviorTargetedEnum DogBehaviorBase::GetTargetedEnum() const {
 
 bool DogBehaviorBase::InternalStartConditionsMet() const {
   const auto IsMet = [&](const SerializableStartCondition& condition) { return condition.ConditionMet(*associatedAI); };
-  return object->world.clock.now >= lockedOutUntil && std::ranges::all_of(startConditions, IsMet) && HeldObjectTagsValid();
+  return object->world.clock.now >= lockedOutUntil && std::ranges::all_of(startConditions, IsMet) &&
+         HeldObjectTagsValid();
 }
 
 bool DogBehaviorBase::HeldObjectTagsValid() const {
@@ -192,7 +193,8 @@ void DogBehaviorBase::HandleInterruption(Ref<Object> source, bool surprisePartic
 void DogBehaviorBase::AwardNeedLoot(PayoutTime time, std::optional<float> customAmount) {
   const float share = time == PayoutTime::CONTINUOUS ? FrameSeconds() / continuousPayoutLootTimer : 1;
   for (const NeedLoot& loot : needLoot)
-    if (loot.payoutTime == time) associatedAI->UpdateNeed(loot.dogNeed, customAmount.value_or(loot.amount * share), true);
+    if (loot.payoutTime == time)
+      associatedAI->UpdateNeed(loot.dogNeed, customAmount.value_or(loot.amount * share), true);
 
   const Ref<Object> target = needLootForTarget.empty() ? nullptr : GetTarget();
   if (const Ref<DogAI> other = target ? target->Root().Get<DogAI>() : nullptr)

@@ -23,5 +23,4 @@ class DogBehaviorTargeted : public DogBehaviorBase {
 
   mutable std::optional<DogBehaviorTargetedEnum> targetedEnum;  // looked up by the name
   bool requireTargetInMouth = false, updatedFace = false;
-
 };

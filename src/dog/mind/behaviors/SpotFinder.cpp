@@ -72,7 +72,8 @@ bool SpotFinder::AddDens() {
     if (!den || !den->IsCompleted()) continue;
     const bool isInside = ai.object->Get<DogDenController>()->GetCurrentlyOccupiedDen() == id;
     if (isInside && wish.chamber == DenExpansionType::NONE) return false;
-    if ((isInside || den->CanAddOccupant()) && ReachableGroundAt(placed->Get<InteractableBase>()->GetInteractionPoint()))
+    if ((isInside || den->CanAddOccupant()) &&
+        ReachableGroundAt(placed->Get<InteractableBase>()->GetInteractionPoint()))
       AddArea({.den = id}, denScore, placed->Get<BoundingBoxComponent>()->GetRoomUID(false));
   }
   return true;

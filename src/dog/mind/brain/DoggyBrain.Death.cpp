@@ -14,6 +14,7 @@
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/drawing/effects/Outline.h"
+#include "engine/scene/IfHere.h"
 #include "engine/sound/Sound.h"
 #include "gut_garden/flora/DogGutController.h"
 #include "persistence/settings/GameSettings.h"
@@ -23,7 +24,6 @@
 #include "presentation/terms/Terms.h"
 #include "progression/goals/GoalsController.h"
 #include "progression/tutorial/TutorialController.h"
-#include "engine/scene/IfHere.h"
 
 static bool MayDogsDie() {
   return GameSettings::dogDeathEnabled && !TutorialController::IsTutorialActive();

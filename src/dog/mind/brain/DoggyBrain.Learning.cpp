@@ -66,7 +66,8 @@ void DoggyBrain::ReinforceLastValidBehavior(float value) {
 
   const std::string& term = lastDeed->readableNameTerm;
   ReinforceProperty(lastDeed->key, value, term.empty() ? "" : TextOfTerm(term.c_str()));
-  // Praise for being nasty to a thing makes the dog think less of it; scolding for that teaches nothing about the thing.
+  // Praise for being nasty to a thing makes the dog think less of it; scolding for that teaches nothing about the
+  // thing.
   if (lastDeed->feeling != FeelingTowardsTarget::NEGATIVE) ReinforceAll(lastDeed->properties, value);
   else if (value > 0) ReinforceAll(lastDeed->properties, -value);
 }
@@ -127,7 +128,8 @@ float DoggyBrain::GetReinforcementMultiplierForBehaviorTargetCombo(const DogBeha
                                                                    Ref<Object> target) const {
   const float own = GetReinforcementMultiplierForBehavior(behavior);
   if (!target) return own;
-  const FeelingTowardsTarget feeling = behavior.IsTargeted() ? behavior.feelingTowardsTarget : FeelingTowardsTarget::NONE;
+  const FeelingTowardsTarget feeling =
+      behavior.IsTargeted() ? behavior.feelingTowardsTarget : FeelingTowardsTarget::NONE;
   return (own + GetReinforcementMultiplierForTarget(target, feeling)) / 2;
 }
 
@@ -148,7 +150,9 @@ void DoggyBrain::GenerateDogOpinion(Ref<Object> otherDog) {
                           : personality.Is(NicenessPersonalityType::MEAN) ? Chances{0.05f, 0.5f}
                                                                           : Chances{0.25f, 0.1f};
   const float draw = object->world.random.Fraction();
-  dogOpinions[*id] = draw < chances.like ? Opinion::LIKE : draw > 1 - chances.dislike ? Opinion::DISLIKE : Opinion::NEUTRAL;
+  dogOpinions[*id] = draw < chances.like          ? Opinion::LIKE
+                     : draw > 1 - chances.dislike ? Opinion::DISLIKE
+                                                  : Opinion::NEUTRAL;
 }
 
 Opinion DoggyBrain::GetFeelingTowardsTarget(Ref<Object> target) const {
@@ -162,7 +166,8 @@ void DoggyBrain::OnInteractedWithByDog(Ref<Object> otherDog, FeelingTowardsTarge
   if (const auto other = otherDog->Get<DoggyBrain>()) other->GenerateDogOpinion(object);
   const Opinion opinion = GetFeelingTowardsTarget(otherDog);
   if (opinion == Opinion::DISLIKE) UpdateAnger(dogDislikeInteractionAnger);
-  if (opinion == Opinion::LIKE && interaction == FeelingTowardsTarget::POSITIVE) UpdateAnger(-dogDislikeInteractionAnger);
+  if (opinion == Opinion::LIKE && interaction == FeelingTowardsTarget::POSITIVE)
+    UpdateAnger(-dogDislikeInteractionAnger);
 
   // A dog that is rebuffed leaves the other one alone.
   const Ref<Object> target = aiRef ? aiRef->GetTargetObject() : nullptr;

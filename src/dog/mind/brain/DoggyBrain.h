@@ -25,7 +25,8 @@ class DoggyBrain : public Component {
   // --- set-up, in this order: before the body exists, and when the dog is complete
 
   /// A dog that comes from a record gets its personality from there.
-  void PreCreate(bool savedDog, bool traitsAllowed, const std::optional<SaveableDogPersonality>& customPersonality = {});
+  void PreCreate(bool savedDog, bool traitsAllowed,
+                 const std::optional<SaveableDogPersonality>& customPersonality = {});
   /// Only the needs of a dog that the player keeps change with time.
   void Initialize(bool permanentPlayerDog = false);
   bool IsInitialized() const { return initialized; }

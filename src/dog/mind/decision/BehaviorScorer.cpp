@@ -98,7 +98,8 @@ float BehaviorScorer::GetTemperFactor(const DogBehaviorBase& behavior) const {
   float factor = 1;
   const float rest = behavior.GetNeedAdvertisement(Need::Energy);
   if (rest != 0 && !personality.Is(EnergyPersonalityType::STANDARD))
-    factor *= (rest > 0) == personality.Is(EnergyPersonalityType::LAYABOUT) ? energyBonusModifier : energyPenalityModifier;
+    factor *=
+        (rest > 0) == personality.Is(EnergyPersonalityType::LAYABOUT) ? energyBonusModifier : energyPenalityModifier;
 
   if (behavior.feelingTowardsTarget == FeelingTowardsTarget::NONE) return factor;
   const bool isMoody = personality.Is(NicenessPersonalityType::STANDARD);

@@ -21,10 +21,12 @@ static std::string NameForPlayer(Object& target) {
     const SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromDog(&target);
     return record ? record->dogName : "";
   }
-  if (const Ref<ObjectID> id = target.Get<ObjectID>()) return id->item ? TextOfTerm(id->item->itemNameLocalized.c_str()) : "";
+  if (const Ref<ObjectID> id = target.Get<ObjectID>())
+    return id->item ? TextOfTerm(id->item->itemNameLocalized.c_str()) : "";
   const Ref<PlacedObjectID> placed = target.Get<PlacedObjectID>();
   const auto inventory = GlobalIfAny<InventoryManager>();
-  const auto* entry = placed && inventory ? inventory->GetCustomizationObjectForPath(placed->GetResourceString()) : nullptr;
+  const auto* entry =
+      placed && inventory ? inventory->GetCustomizationObjectForPath(placed->GetResourceString()) : nullptr;
   return entry ? entry->GetName() : "";
 }
 

@@ -50,7 +50,8 @@ bool DogAI::FindNewTargetedBehavior(Ref<Object> target, bool forceInterrupt) {
 
 bool DogAI::FindNewReinforcedBehavior(bool forceInterrupt, Ref<Object> neededTarget) {
   return (currentBehavior && brainRef->GetReinforcementMultiplierForBehavior(*currentBehavior) > 0) ||
-         FindNewBehavior({.neededTarget = neededTarget, .requireReinforcement = true, .forceInterrupt = forceInterrupt});
+         FindNewBehavior(
+             {.neededTarget = neededTarget, .requireReinforcement = true, .forceInterrupt = forceInterrupt});
 }
 
 bool DogAI::TryRunBehavior(Ref<DogBehaviorBase> behavior, Ref<Object> target, bool forceInterrupt, bool userIssued,
@@ -70,7 +71,8 @@ bool DogAI::TryRunBehavior(Ref<DogBehaviorBase> behavior, Ref<Object> target, bo
 
 void DogAI::SetTargetNeedOverride(Need need) {
   currentNeedOverride = need;
-  if (need != Need::None && currentBehavior && !WillBehaviorSolveForNeed(currentBehavior, need)) ForceInterruptBehavior();
+  if (need != Need::None && currentBehavior && !WillBehaviorSolveForNeed(currentBehavior, need))
+    ForceInterruptBehavior();
 }
 
 bool DogAI::WillBehaviorSolveForNeed(Ref<DogBehaviorBase> behavior, Need need, bool inverse) {

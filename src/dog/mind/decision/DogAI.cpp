@@ -7,13 +7,13 @@
 #include "dog/body/walking/WalkController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/developer/DebugBrainPanel.h"
 #include "dog/mind/distractions/DistractionBase.h"
 #include "dog/mind/fixations/FixationKinds.h"
 #include "dog/registry/labels/DogIndicatorController.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/rooms/RoomBase.h"
 #include "persistence/scenes/SceneManagerBase.h"
-#include "dog/mind/developer/DebugBrainPanel.h"
 
 COMPONENT(DogAI)
 
@@ -123,7 +123,8 @@ void DogAI::FindNewFixation() {
     return;
   }
   const ScorableFixation drawn = ListUtil::GetWeightedRandom(offers.fixations, offers.scores, object->world.random);
-  currentFixation = std::ranges::find(fixationKinds, drawn.fixationType, &FixationKind::type)->make(*this, drawn.target);
+  currentFixation =
+      std::ranges::find(fixationKinds, drawn.fixationType, &FixationKind::type)->make(*this, drawn.target);
   fixationLockoutMap[drawn.fixationType] = currentFixation->GetLockoutTime();
 }
 
@@ -190,7 +191,8 @@ void DogAI::ForceInterruptBehavior(Ref<Object> objectCause) {
 
 void DogAI::OnBehaviorFinished(bool naturalFinish) {
   if (debugLogging)
-    Log::Info(object->name + " Finishing: " + currentBehavior->Name() + " Natural: " + (naturalFinish ? "True" : "False"));
+    Log::Info(object->name + " Finishing: " + currentBehavior->Name() +
+              " Natural: " + (naturalFinish ? "True" : "False"));
   currentCommandUserIssued = false;
   if (const auto indicator = object->Get<DogIndicatorController>()) indicator->OnCommandFinished();
   behaviorFinished(*std::exchange(currentBehavior, nullptr), naturalFinish);

@@ -88,7 +88,8 @@ class Household : public Component {
     std::vector<Ref<DogBehaviorBase>> tricks = ai.GetAllBehaviors();
     std::erase_if(tricks, [](auto trick) { return trick->associatedIndicatorAction == IndicatorAction::NONE; });
     const Ref<DogBehaviorBase> trick = ListUtil::GetRandomElement(tricks, Dice());
-    const auto aim = ListUtil::GetRandomElement(ai.FindCandidates({.neededBehavior = trick, .userIssued = true}).combos, Dice());
+    const auto aim =
+        ListUtil::GetRandomElement(ai.FindCandidates({.neededBehavior = trick, .userIssued = true}).combos, Dice());
     ai.TryRunIndicatorBehavior(trick->associatedIndicatorAction, aim.target, AnyPlace());
   }
 

@@ -9,9 +9,9 @@
 // --- needs
 
 DistractionNeed::DistractionNeed(DogAI& ai, float weight, Need need)
-    : DistractionBase("Need : " + NameOf(need), ai, weight,
-                      need == Need::Hunger || need == Need::Energy ? DistractionPriority::HIGH
-                                                                   : DistractionPriority::MEDIUM),
+    : DistractionBase(
+          "Need : " + NameOf(need), ai, weight,
+          need == Need::Hunger || need == Need::Energy ? DistractionPriority::HIGH : DistractionPriority::MEDIUM),
       needToSatisfy(need) {}
 
 bool DistractionNeed::Request() {

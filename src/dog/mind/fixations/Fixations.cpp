@@ -55,8 +55,7 @@ void FixationDog::ScoreAndAddFixations(DogAI& ai, FixationOffers& offers) {
                                                                            : 1;
   std::vector<Ref<Object>> dogs;
   Global<DogRegistration>()->GetNearbyDogList(ai.object, dogs);
-  for (const Ref<Object>& dog : dogs)
-    offers.Add(FixationType::DOG, baseScore * sociability * InterestIn(ai, dog), dog);
+  for (const Ref<Object>& dog : dogs) offers.Add(FixationType::DOG, baseScore * sociability * InterestIn(ai, dog), dog);
 }
 
 bool FixationDog::FindNewBehavior() {
@@ -77,7 +76,8 @@ void FixationObject::ScoreAndAddFixations(DogAI& ai, FixationOffers& offers) {
   BoundingBoxComponent& roomBox = *room->object->Get<BoundingBoxComponent>();
   std::vector<Ref<Object>> things = ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::ALL);
   std::erase_if(things, [&](const Ref<Object>& thing) {
-    const Ref<BoundingBoxComponent> box = thing && thing->tag != Tags::DOG ? thing->Get<BoundingBoxComponent>() : nullptr;
+    const Ref<BoundingBoxComponent> box =
+        thing && thing->tag != Tags::DOG ? thing->Get<BoundingBoxComponent>() : nullptr;
     return !box || !roomBox.DoesThisBoxContainOther(box->CurrentBox());
   });
   for (const Ref<Object>& thing : things)

@@ -14,6 +14,7 @@
 #include "dog/genome/gait/DogGeneManager.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/decision/DogAI.h"
 #include "dog/registry/portraits/DogPortrait.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/registry/roster/LiveState.h"
@@ -21,7 +22,6 @@
 #include "engine/physics/Collider.h"
 #include "gut_garden/flora/DogGutController.h"
 #include "progression/ghosts/GhostManager.h"
-#include "dog/mind/decision/DogAI.h"
 
 COMPONENT(DogCreation)
 
@@ -90,7 +90,8 @@ Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
   if (request.isDisplayDog) DogRegistration::MakeDogSuitableForUIDisplay(*object);
   else if (dogs) Register(request);
   if (dogs && !request.isDisplayDog) object->Get<DogAI>()->Initialize();
-  if (request.playerOwned && request.existingDog && request.existingDog->brain) ResumeDeath(*request.existingDog->brain);
+  if (request.playerOwned && request.existingDog && request.existingDog->brain)
+    ResumeDeath(*request.existingDog->brain);
   Remove();
   if (request.callback) request.callback(object);
 }
@@ -139,7 +140,8 @@ void DogCreation::Register(const DogRequest& request) {
 /// A dog that was saved dead bursts as soon as it stands.
 void DogCreation::ResumeDeath(const SaveableDoggyBrain& record) {
   const Ref<DoggyBrain> brain = object->Get<DoggyBrain>();
-  if (record.isDead && !brain->IsGhost()) brain->CallIn(0, [brain, reason = record.deathReason] { brain->Die(reason); });
+  if (record.isDead && !brain->IsGhost())
+    brain->CallIn(0, [brain, reason = record.deathReason] { brain->Die(reason); });
 }
 
 void DogCreation::SetRBGravStatus(bool on) {

@@ -4,9 +4,9 @@
 #include "dog/body/appendages/WingController.h"
 #include "dog/body/head/DogNoises.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/labels/DogIndicatorController.h"
-#include "dog/mind/brain/DoggyBrain.h"
 
 void DogRegistration::MakeDogSuitableForUIDisplay(Object& dog) {
   if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false, false);
