@@ -130,7 +130,6 @@ void CheatEngine::Use(const Speed& speed) {
 
 /// Slower time is played in finer steps and more frames, so that it stays smooth.
 void CheatEngine::RampTo(float timescale) {
-  static constexpr int normalFramerate = 60;
   previous = CurrentSpeed();
   previousTargetTimescale = timescale;
   target = {timescale, originalfixedDelta, normalFramerate};

@@ -108,6 +108,8 @@ class CheatEngine : public Component {
   void Created() override;
   void Begin() override;
   void EachFrame() override;
+  /// Slow motion ends with its scene.
+  void Removed() override { Use({1, originalfixedDelta, normalFramerate}); }
 
  private:
   void HandleKeys();
@@ -116,6 +118,7 @@ class CheatEngine : public Component {
   void UpdateAIEnabledStatus();
 
   /// One change of the time scale, with all that changes along.
+  static constexpr int normalFramerate = 60;
   struct Speed {
     float timescale = 0, fixedDelta = 0, framerate = 0;
   };

@@ -27,8 +27,7 @@ void ObjectID::Removed() {
   const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
   if (!UID) return;
   if (registry) {
-    registry->UnregisterID(*UID);
-    if (object->tag == Tags::DOG)
+    if (registry->UnregisterID(*UID, object) && object->tag == Tags::DOG)
       if (const auto dogs = Global<DogRegistration>()) dogs->OnDogDestroyed(*UID);
   }
   ObjectConnectionsManager::OnObjectDestroyed(object);

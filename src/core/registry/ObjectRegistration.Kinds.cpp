@@ -12,13 +12,13 @@
 #include "presentation/audio/CollisionSound.h"
 #include "presentation/effects/DustBurst.h"
 
-static void RemoveFirst(std::vector<uint64_t>& list, uint64_t id) {
-  if (const auto found = std::ranges::find(list, id); found != list.end()) list.erase(found);
+static bool IsHere(const Ref<Object>& obj) {
+  return bool(obj);
 }
 
 void ObjectRegistration::RegisterTaggedObject(Ref<Object> objectRef, TagsEnum tagType) {
   AddRegisteredComponents(objectRef, false);
-  if (const auto id = objectRef->Get<ObjectID>()) registeredTagsObjects[tagType].push_back(id->GetUID());
+  if (objectRef->Get<ObjectID>()) registeredTagsObjects[tagType].push_back(objectRef);
 }
 
 void ObjectRegistration::RegisterPlaceableObject(Ref<Object> objectRef, TagsEnum tagType) {
@@ -31,38 +31,33 @@ void ObjectRegistration::RegisterPlaceableObject(Ref<Object> objectRef, TagsEnum
     older->Remove();
   }
   UIDPlaceableObjectCache[id] = objectRef;
-  registeredPlaceableTagsObjects[tagType].push_back(id);
+  registeredPlaceableTagsObjects[tagType].push_back(objectRef);
 }
 
 void ObjectRegistration::UnregisterTaggedObject(Ref<Object> objectRef, TagsEnum tagType) {
-  if (const auto id = objectRef->Get<ObjectID>()) RemoveFirst(registeredTagsObjects[tagType], id->GetUID());
+  std::erase(registeredTagsObjects[tagType], objectRef);
 }
 
 void ObjectRegistration::UnregisterPlaceableObject(Ref<Object> objectRef, TagsEnum tagType) {
   const auto id = objectRef->Get<PlacedObjectID>();
   if (!id) return;
-  UIDPlaceableObjectCache.erase(id->GetUID());
-  RemoveFirst(registeredPlaceableTagsObjects[tagType], id->GetUID());
+  if (const auto entry = UIDPlaceableObjectCache.find(id->GetUID()); entry != UIDPlaceableObjectCache.end() && entry->second == objectRef)
+    UIDPlaceableObjectCache.erase(entry);
+  std::erase(registeredPlaceableTagsObjects[tagType], objectRef);
 }
 
 std::vector<Ref<Object>> ObjectRegistration::GetAllObjectsForTag(TagsEnum tagType) const {
   std::vector<Ref<Object>> all;
   if (isShuttingDown) return all;
-  const auto Gather = [&](const Lists& lists, const Objects& objects) {
-    for (const auto& [kind, ids] : lists)
-      for (uint64_t id : ids)
-        if (kind == tagType || tagType == TagsEnum::ALL)
-          if (const auto found = objects.find(id); found != objects.end() && found->second)
-            all.push_back(found->second);
-  };
-  Gather(registeredTagsObjects, UIDObjectCache);
-  Gather(registeredPlaceableTagsObjects, UIDPlaceableObjectCache);
+  for (const Lists* lists : {&registeredTagsObjects, &registeredPlaceableTagsObjects})
+    for (const auto& [kind, objects] : *lists)
+      if (kind == tagType || tagType == TagsEnum::ALL) std::ranges::copy_if(objects, std::back_inserter(all), IsHere);
   return all;
 }
 
 bool ObjectRegistration::DoObjectsExistForTag(TagsEnum tag) const {
   return tag != TagsEnum::ALL &&
-         !(registeredTagsObjects.at(tag).empty() && registeredPlaceableTagsObjects.at(tag).empty());
+         (std::ranges::any_of(registeredTagsObjects.at(tag), IsHere) || std::ranges::any_of(registeredPlaceableTagsObjects.at(tag), IsHere));
 }
 
 bool ObjectRegistration::DoObjectsExistForTags(const std::vector<TagsEnum>& tagsList) const {

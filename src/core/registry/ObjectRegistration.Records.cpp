@@ -93,12 +93,10 @@ std::optional<SaveableTaggedObject> ObjectRegistration::GetSaveableTaggedObjectF
 
 SaveableTaggedObjects ObjectRegistration::GetSavedTaggedObjects() {
   SaveableTaggedObjects all;
-  for (const auto& [kind, ids] : registeredTagsObjects)
-    for (uint64_t id : ids) {
-      const Ref<Object> obj = kind == TagsEnum::DOG ? nullptr : GetObjectForUID(id);
-      if (auto record = obj ? GetSaveableTaggedObjectForObject(obj, true) : std::nullopt)
+  for (const auto& [kind, objects] : registeredTagsObjects)
+    for (const Ref<Object>& obj : objects)
+      if (auto record = obj && kind != TagsEnum::DOG ? GetSaveableTaggedObjectForObject(obj, true) : std::nullopt)
         (kind == TagsEnum::COCOON ? all.cocoons : all.objects).push_back(std::move(*record));
-    }
   return all;
 }
 
@@ -161,7 +159,6 @@ void ObjectRegistration::LoadCocoons(const SaveableTaggedObjects* objs) {
 }
 
 void ObjectRegistration::PrepareForTravel() {
-  for (uint64_t id : registeredPlaceableTagsObjects[TagsEnum::HOLE])
-    if (const Ref<Object> hole = GetPlaceableObjectForUID(id))
+  for (const Ref<Object>& hole : GetAllObjectsForTag(TagsEnum::HOLE))
       if (const auto component = hole->Get<Hole>()) component->MarkForTravel();
 }

@@ -59,9 +59,10 @@ uint64_t ObjectRegistration::RegisterID(uint64_t uid, Ref<Object> obj) {
   return uid;
 }
 
-void ObjectRegistration::UnregisterID(uint64_t uid) {
-  UIDObjectCache.erase(uid);
-  if (IsIDTemporary(uid)) availableTemporaryIDs.push_back(uid);
+bool ObjectRegistration::UnregisterID(uint64_t uid, Ref<Object> obj) {
+  if (const Ref<Object> owner = GetObjectForUID(uid); owner && owner != obj) return false;
+  if (UIDObjectCache.erase(uid) && IsIDTemporary(uid)) availableTemporaryIDs.push_back(uid);
+  return true;
 }
 
 void ObjectRegistration::SaveIDCounter(PlayerData& data) const {

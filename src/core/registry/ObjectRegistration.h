@@ -39,7 +39,8 @@ class ObjectRegistration : public Component {
 
   /// Answers the id under which the object is known from now on: another one when this is taken.
   uint64_t RegisterID(uint64_t uid, Ref<Object> obj);
-  void UnregisterID(uint64_t uid);
+  /// False, and nothing happens, when another object has taken the id over since this one was removed.
+  bool UnregisterID(uint64_t uid, Ref<Object> obj);
 
   void SaveIDCounter(PlayerData& data) const;
   /// Call it before the recorded objects are made: new ids begin above all that the record mentions.
@@ -96,7 +97,7 @@ class ObjectRegistration : public Component {
 
  private:
   using Objects = std::map<uint64_t, Ref<Object>>;
-  using Lists = std::map<TagsEnum, std::vector<uint64_t>>;
+  using Lists = std::map<TagsEnum, std::vector<Ref<Object>>>;
 
   void DataLoadedCallback(bool result);
   void KeepCounterAbove(uint64_t uid);

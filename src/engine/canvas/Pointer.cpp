@@ -40,7 +40,7 @@ std::vector<PointerHit> Pointer::HitsAt(Vector2 point, float reach) const {
     for (const Ref<FlatCollider>& collider : world.Get<FlatPhysics>().Colliders())
       if (camera->layers >> collider->object->layer & 1)
         if (const auto place = MeetSheet(ray, collider->object->WorldPose()))
-          if (collider->Covers(*place))
+          if ((*place - ray.from).Length() <= camera->far && collider->Covers(*place))
             found.push_back({collider->object, nullptr, camera, 0, 0, (*place - ray.from).Length(), *place});
     // Triggers are places, not things.
     Hit hits[32];

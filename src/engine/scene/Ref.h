@@ -16,6 +16,8 @@ class Referable {
   /// Removal takes a frame to its end. Leaving: references test false already. Farewell: the last calls run, in which
   /// the parts of an object can refer to each other as before. Gone: only the memory is left, until the frame ends.
   enum class Life : uint8_t { Here, Leaving, Farewell, Gone };
+  /// It is being told that it is removed, and can no longer be moved in the tree.
+  bool IsSayingFarewell() const { return life == Life::Farewell; }
 
  protected:
   Life life = Life::Here;

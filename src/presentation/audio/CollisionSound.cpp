@@ -24,10 +24,11 @@ void CollisionSound::SetCustomCollisionSound(const std::string& newSound, const 
   customMaxVelocity = maxVel;
 }
 
-void CollisionSound::Created() {
+/// Looked up each time, as a body may change its root: it hung on the pivot of a tween, or was a part of a dog.
+CollisionSoundManager& CollisionSound::Manager() {
   Object& root = object->Root();
-  collisionSoundManagerRef = root.Get<CollisionSoundManager>();
-  if (!collisionSoundManagerRef) collisionSoundManagerRef = root.Add<CollisionSoundManager>();
+  const Ref<CollisionSoundManager> manager = root.Get<CollisionSoundManager>();
+  return manager ? *manager : *root.Add<CollisionSoundManager>();
 }
 
 float CollisionSound::VolumeAt(float speed, float slowest, float fastest) const {
@@ -36,8 +37,8 @@ float CollisionSound::VolumeAt(float speed, float slowest, float fastest) const 
 
 void CollisionSound::Touched(const Contact& contact) {
   const Object& otherRoot = contact.other.object->Root();
-  if (&otherRoot == &object->Root() || !collisionSoundManagerRef->CanPlayCollisionSound()) return;
-  collisionSoundManagerRef->OnCollisionSoundPlayed();  // one that is too soft to be heard keeps the body quiet, too
+  if (&otherRoot == &object->Root() || !Manager().CanPlayCollisionSound()) return;
+  Manager().OnCollisionSoundPlayed();  // one that is too soft to be heard keeps the body quiet, too
   const float speed = contact.relativeVelocity.Length();
   if (speed < minVelocity || contact.points.empty()) return;
 

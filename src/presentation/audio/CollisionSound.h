@@ -30,10 +30,10 @@ class CollisionSound : public Component {
   void SetCustomCollisionSound(const std::string& newSound, const std::string& customTag = "",
                                std::optional<float> minVel = {}, std::optional<float> maxVel = {});
 
-  void Created() override;
   void Touched(const Contact& contact) override;
 
  private:
+  CollisionSoundManager& Manager();
   float VolumeAt(float speed, float slowest, float fastest) const;
   std::string ThudOn(const Contact& contact) const;
 
@@ -46,6 +46,4 @@ class CollisionSound : public Component {
   float minimumVolume = 0.25f;
   FIELDS(mudThudID, softThudID, hardThudID, customCollisionSound, hasCustomCollisionSound, customMinVelocity,
          customMaxVelocity, customCollisionSoundFilterTag, minVelocity, maxVelocity, minimumVolume)
-
-  Ref<CollisionSoundManager> collisionSoundManagerRef;
 };

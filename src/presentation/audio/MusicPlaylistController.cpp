@@ -159,7 +159,9 @@ void MusicPlaylistController::Pause() {
 }
 
 void MusicPlaylistController::Unpause(bool force) {
-  if (std::exchange(paused, false) || force) EndInterruption();
+  // By force a song that has fallen silent starts again; one that plays, or a place that has none, is left alone.
+  const bool hasFallenSilent = !currentSongName.empty() && !TheSound().Music();
+  if (std::exchange(paused, false) || (force && hasFallenSilent)) EndInterruption();
 }
 
 // --- music that is played in a room

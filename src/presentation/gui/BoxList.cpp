@@ -55,6 +55,9 @@ void BoxListBase::CreateBoxes() {
 
 void BoxListBase::Load(LoadCallback cb) {
   callback = std::move(cb);
+  loadingBoxIndex = 0;  // those that are there already come in again
+  ClearBoxes();
+  for (Inchworm::Segment& ease : std::exchange(currentEases, {})) inchwormRef->CancelAndFinishEase(ease);
   needsDelayedScaleIn = true;
   needsDelayedScaleOut = false;
   do LoadNextBox();

@@ -24,20 +24,26 @@ void Clickable::SetClickCallbacks(ClickCallbacks callbacks, int newIntArg, std::
 
 // --- each frame
 
-bool Clickable::IsColliding() const {
+bool Clickable::Covers(Vector2 place) const {
   if (!colliderRef || !uiCameraRef) return false;
-  const Vector2 place = object->world.Get<Input>().PointerInView() * object->world.Get<Drawing>().ScreenSize();
   return colliderRef->IsActive() && colliderRef->Covers(uiCameraRef->ScreenToWorld({place.x, place.y, 0}));
 }
 
 void Clickable::EachFrame() {
   using enum CursorController::CursorType;
   const Input& input = object->world.Get<Input>();
-  const bool isOver = IsColliding(), isUnloading = currentState == ButtonState::UNLOADING;
+  const bool isUnloading = currentState == ButtonState::UNLOADING;
+  // A finger that was lifted is nowhere.
+  bool isOver = !input.IsPointerFinger() && Covers(input.PointerInView() * object->world.Get<Drawing>().ScreenSize());
+  bool isPressed = isOver && input.WasPressed(Key::MouseLeft);
+  for (const Touch& touch : input.Touches()) {
+    if (!Covers(touch.position)) continue;
+    isOver = true;
+    isPressed |= touch.hasBegun;
+  }
   if (isOver && cursorRef)
     cursorRef->SetCursor(isUnloading ? LOCKED_CLICKABLE : input.IsDown(Key::MouseLeft) ? CLICKING : CLICKABLE);
   if (!isUnloading) {
-    const bool isPressed = isOver && input.WasPressed(Key::MouseLeft);
     ResolveStates(isPressed ? ButtonState::CLICKED : isOver ? ButtonState::OVER : ButtonState::OFF);
   } else if (!currentEase) {
     if (const Callback done = std::exchange(unloadCallback, nullptr)) done();

@@ -54,7 +54,7 @@ class Clickable : public Component {
   void EachFrame() override;
 
  private:
-  bool IsColliding() const;
+  bool Covers(Vector2 pixel) const;
   void ResolveStates(ButtonState neededState);
   void EnterOver();
   void EnterOff();

@@ -112,6 +112,8 @@ void FrillsLoader::Slide(float distance, float seconds, Inchworm::EaseStyle ease
 void FrillsLoader::CancelCurrentEases() {
   for (Inchworm::Segment& ease : currentEases) inchwormRef->CancelAndFinishEase(ease);
   currentEases.clear();
+  if (!std::exchange(isSlidingOut, false)) return;
+  for (const auto& [frill, outward] : Frills()) frill->SetPosition(frill->Position() - outward * easeDist);
 }
 
 void FrillsLoader::Load(LoadCallback cb) {
@@ -122,15 +124,19 @@ void FrillsLoader::Load(LoadCallback cb) {
   Slide(easeDist, slideTime, loadEaseStyle, true, [this] { OnSelfLoadComplete(); });
 }
 
+void FrillsLoader::Unload(LoadCallback cb) {
+  CancelCurrentEases();
+  GenericGUIElementLoaderBase::Unload(std::move(cb));
+}
+
 /// Out the way they came. Then they hide and are back in their places, ready for the next time.
 void FrillsLoader::SelfUnload() {
   Slide(easeDist, slideTime, Inchworm::EaseStyle::QuadraticIn, false, [this] {
-    for (const auto& [frill, outward] : Frills()) {
-      frill->Deactivate();
-      frill->SetPosition(frill->Position() - outward * easeDist);
-    }
+    CancelCurrentEases();
+    for (const Frill& frill : Frills()) frill.object->Deactivate();
     OnUnloadComplete();
   });
+  isSlidingOut = !currentEases.empty();
 }
 
 void FrillsLoader::Bounce() {

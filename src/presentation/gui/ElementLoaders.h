@@ -59,6 +59,7 @@ class FrillsLoader : public GenericGUIElementLoaderBase {
 
   void AwakeBehavior() override;
   void Load(LoadCallback cb) override;
+  void Unload(LoadCallback cb) override;
   void SelfUnload() override;
   /// A little jump outwards.
   void Bounce();
@@ -74,6 +75,7 @@ class FrillsLoader : public GenericGUIElementLoaderBase {
   void CancelCurrentEases();
 
   std::vector<Inchworm::Segment> currentEases;
+  bool isSlidingOut = false;
 };
 
 /// A pane at the side of a screen. A derived one slides in and out.

@@ -214,6 +214,11 @@ void ScalableUIComponent::Created() {
   container.LoadSelfContainer(this, object);
 }
 
+void ScalableUIComponent::Removed() {
+  const Ref<Object> background = GetBGTransform();
+  if (background && object->IsSayingFarewell()) background->Parent()->Remove();
+}
+
 void ScalableUIComponent::EachFrame() {
   container.CheckResize(false);
   if (relativeToMainCam) container.CheckCamScale(defaultDist, refTransform);

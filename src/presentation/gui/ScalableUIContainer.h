@@ -92,6 +92,7 @@ class ScalableUIComponent : public Component {
   float GetDistanceScale() const { return ScalableUIContainer::GetDistanceScale(defaultDist, refTransform); }
 
   void Created() override;
+  void Removed() override;
   void EachFrame() override;
 
  private:

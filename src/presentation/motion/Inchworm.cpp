@@ -200,7 +200,7 @@ void Inchworm::SendHome(Tween& tween) {
   const std::vector<Ref<Object>> eased = std::exchange(*tween.objects, {});
   std::erase_if(segments, [](const Segment& other) { return !other->pivot; });
   for (size_t i = eased.size(); i-- > 0;) {  // the last one that left comes back first, so that all find their places
-    if (!eased[i]) continue;
+    if (!eased[i] || eased[i]->IsSayingFarewell()) continue;
     const Tween::Home& home = tween.homes[i];
     Tween::Home* handedOver = nullptr;
     for (const Segment& other : segments)

@@ -24,7 +24,8 @@ class Indicator : public Component {
 
   void Created() override { AwakeBehavior(); }
   void Begin() override { StartBehavior(); }
-  void EachFrame() override { UpdateIndicator(); }
+  static constexpr int order = 200;  // when the camera has moved
+  void AfterFrame() override { UpdateIndicator(); }
 
  protected:
   int GetDepth() const;

@@ -18,6 +18,7 @@ class WorldSpaceBillboard : public Component {
   void Created() override { AwakeBehavior(); }
   void Begin() override { StartBehavior(); }
   /// When everything has moved, the camera too, so that it never trembles.
+  static constexpr int order = 200;
   void AfterFrame() override { UpdateBillboard(); }
 
  protected:

@@ -30,6 +30,15 @@ TEST_F(Cheating, SlowMotionRampsThereAndBack) {
   EXPECT_EQ(clock.frameRate, 60);
 }
 
+TEST_F(Cheating, SlowMotionEndsWithItsScene) {
+  cheats->ToggleSlowmo();
+  for (int i = 0; i < 40; ++i) Frame();
+  cheats->object->Remove();
+  Frame();
+  EXPECT_EQ(clock.scale, 1);
+  EXPECT_FLOAT_EQ(clock.step, 0.02f);
+}
+
 TEST_F(Cheating, FastTimeComesAtOnceAndStandstillNever) {
   cheats->autoTimescale = true;
   Frame();

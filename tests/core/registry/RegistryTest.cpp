@@ -177,3 +177,17 @@ TEST_F(SmallHome, TheLegsOfADeadDogAreFood) {
   EXPECT_TRUE(parts[0]->Get<Eatable>());
   EXPECT_EQ(registry->GetAllObjectsForTag(TagsEnum::FOOD).size(), 4u);
 }
+
+TEST_F(SmallHome, AnIdCanChangeHandsWithinAFrame) {
+  const Ref<Object> first = Spawn(ball, {});
+  Frame();
+  const uint64_t id = registry->GetUIDForObject(first);
+  const Template recipe = inventory->GetItemForPath(ball)->itemBlueprint;
+  first->Remove();
+  EXPECT_FALSE(registry->DoObjectsExistForTag(TagsEnum::TOY));
+  const Ref<Object> second = world.Make(recipe);
+  second->Add<ObjectID>()->SetUID(id);
+  Frame();
+  EXPECT_EQ(registry->GetObjectForUID(id), second);
+  EXPECT_THAT(registry->GetAllObjectsForTag(TagsEnum::TOY), testing::ElementsAre(second));
+}

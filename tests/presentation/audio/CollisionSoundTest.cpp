@@ -102,3 +102,9 @@ TEST_F(CollisionSoundTest, TimedSounds) {
   EXPECT_EQ(Heard(), "");
   Resources::roots.pop_back();
 }
+
+TEST_F(CollisionSoundTest, APartThatOutlivesItsRootStillThuds) {
+  front.sound->object->AttachTo(nullptr);
+  dog->Remove();
+  EXPECT_EQ(Hit(front, floor, 20), "thud_hard 0.50");
+}

@@ -55,7 +55,7 @@ TEST_F(MusicPlaylistControllerTest, InterruptionsOverlapAndTheSongGoesOnWhereItW
   EXPECT_EQ(Music(), "nothing");
   music.Unpause();
   EXPECT_EQ(Music(), song);
-  music.Unpause();
+  music.Unpause(true);
   music.OnExitDogStorage();
   Wait(1);
   EXPECT_EQ(sound.Music().Time(), 91) << "nothing starts it over itself";

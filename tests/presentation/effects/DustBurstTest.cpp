@@ -95,4 +95,13 @@ TEST_F(DustBurstTest, APopEndsAtItsOwnScale) {
   pop->Remove();
   Wait(0.04f);
   EXPECT_NEAR(box.root->Scale().y, 2, 1e-4f);
+
+  const Ref<Pop> last = box.root->Add<Pop>();
+  Wait(0.02f);
+  last->Touched({*box.root->Get<BoxCollider>(), *other.root->Get<BoxCollider>(), {}, {}, {0, -12, 0}});
+  Log::Clear();
+  box.root->Remove();
+  Wait(0.04f);
+  EXPECT_TRUE(Log::lines.empty());
+  EXPECT_FALSE(world.Find("InchwormObject"));
 }

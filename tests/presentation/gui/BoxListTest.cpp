@@ -102,3 +102,10 @@ TEST_F(BoxListTest, ItLeavesNothingBehind) {
   list->Unload(Note("unloaded"));
   EXPECT_THAT(Notes(), ElementsAre("loaded", "unloaded"));
 }
+
+TEST_F(BoxListTest, ItCanBeLoadedTwice) {
+  Show();
+  list->Load(Note("again"));
+  Run(0.5f);
+  EXPECT_THAT(Notes(), ElementsAre("loaded", "again"));
+}

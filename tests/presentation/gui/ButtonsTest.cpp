@@ -141,3 +141,14 @@ TEST_F(ButtonsTest, APopupClosesBeforeItsAnswerIsTold) {
   Run(0);
   EXPECT_TRUE(hud->GUIInteractiveStatus && focus->IsInputAllowed());
 }
+
+TEST_F(ButtonsTest, AnyFingerPressesAClickableAndLeavesItAtRest) {
+  const Ref<Clickable> button = MakeClickable();
+  Tap(middle);
+  Run(0.5f);
+  EXPECT_NEAR(button->object->Scale().x, 2, 1e-4f);
+  Do({Kind::TouchBegan, Share(aside), {}, 5});
+  Tap(middle);
+  Run(0.5f);
+  EXPECT_THAT(Notes(), ElementsAre("clicked", "7", "clicked", "7"));
+}

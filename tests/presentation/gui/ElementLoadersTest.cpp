@@ -56,6 +56,20 @@ TEST_F(ElementLoadersTest, FrillsSlideInAndOut) {
   EXPECT_THAT(Notes(), ElementsAre("out"));
   EXPECT_FALSE(frills->top->IsActive());
   EXPECT_EQ(frills->top->Position(), Vector3());
+
+  // Each is called off in the middle.
+  const Ref<Object> inner = world.Make("inner");
+  inner->Add<GenericGUIElementLoaderBase>();
+  frills->elementsToLoad = {inner};
+  frills->Load(Note("in"));
+  Run(0.46f);
+  frills->Unload(Note("out"));
+  Run(0.5f);
+  EXPECT_TRUE(Notes().empty());
+  frills->Load(Note("in"));
+  Run(2);
+  EXPECT_THAT(Notes(), ElementsAre("in"));
+  EXPECT_EQ(frills->top->Position(), Vector3());
 }
 
 /// Slides up by one.
