@@ -31,6 +31,7 @@ TEST(Models, AreSoundAndLight) {
   const std::vector<path> all = AllMeshes();
   EXPECT_GT(all.size(), 60u);
   for (const path& file : all) {
+    if (file.parent_path().filename() == "Icons") continue;  // they are only photographed
     SCOPED_TRACE(file.filename());
     const MeshData mesh = Load(file);
     ASSERT_FALSE(mesh.parts.empty());

@@ -1,6 +1,7 @@
 // All that lies under data/ can be loaded, and all that data and code call by name exists.
 #include <fstream>
 #include <regex>
+#include <set>
 
 #include "SmallHome.h"
 #include "engine/resources/Languages.h"
@@ -13,7 +14,15 @@ struct ShippedData : SmallHome {
   ShippedData() { Resources::roots = shippedData; }
   ~ShippedData() override {
     for (const Log::Line& line : Log::lines)
-      if (line.level == Log::Level::Error) ADD_FAILURE() << line.text;
+      if (line.level == Log::Level::Error && !ReachesOutside(line.text)) ADD_FAILURE() << line.text;
+  }
+
+  /// Parts, like tails, link to what they will hang on.
+  static bool ReachesOutside(const std::string& complaint) { return complaint.find("object \"..") != complaint.npos; }
+
+  static void NoteCopied(const Data& data, std::set<std::string>& copied) {
+    if (data.name == "copyOf") copied.insert(data.text);
+    for (const Data& item : data.items) NoteCopied(item, copied);
   }
 
   /// By their resource paths.
@@ -31,7 +40,8 @@ struct ShippedData : SmallHome {
     if (std::regex_match(text, term)) {
       EXPECT_TRUE(Languages::Text(text)) << where << ": there is no term " << text;
     } else if (mayBeSound && std::regex_match(text, sound)) {
-      EXPECT_TRUE(sounds.Find(text)) << where << ": there is no sound " << text;
+      const bool isOfVoices = sounds.Find(text + "_1");  // a dog adds the number of its own
+      EXPECT_TRUE(isOfVoices || sounds.Find(text)) << where << ": there is no sound " << text;
     } else if (std::regex_match(text, resource)) {
       const auto Exists = [&](const char* ending) { return Resources::Find(text + ending).has_value(); };
       const auto IsFolder = [&](const files::path& root) { return files::is_directory(root / text); };
@@ -52,8 +62,11 @@ struct ShippedData : SmallHome {
 TEST_F(ShippedData, EveryTemplateCanBeMade) {
   const Ref<Object> shelf = world.Make("Shelf");
   shelf->Deactivate();  // so that all is read, and nothing comes to life
+  std::set<std::string> copied;  // these are made with their copies, which may have to complete them
+  for (const std::string& path : DataFiles())
+    if (const Data* data = Resources::Json(path)) NoteCopied(*data, copied);
   for (const std::string& path : DataFiles()) {
-    const Data* data = Resources::Json(path);
+    const Data* data = copied.contains(path) ? nullptr : Resources::Json(path);
     if (data && (data->Find("components") || data->Find("children") || data->Find("copyOf")))
       world.Make(Template(path), {}, shelf)->RemoveNow();
   }

@@ -27,7 +27,7 @@ TEST_F(SmallHome, DogsDoNotStandOnEachOthersCollisionHelpers) {
   std::vector<Ref<LegController>> hubs;
   for (const float x : {-3.f, 3.f})
     dogs->RequestNewDog(
-        {.pos = {x, 0, 0}, .callback = [&](auto dog) { hubs.push_back(dog->template Get<LegController>()); }}, true);
+        {.pos = {x, 0, 0}, .callback = [&](auto dog) { hubs.push_back(dog->template Get<LegController>()); }});
   while (hubs.size() < 2) Frame();
   const auto Passes = [&](const Ref<Object>& a, const Ref<Object>& b) {
     return world.Get<Physics>().DoesIgnore(*a->Get<Collider>(), *b->Get<Collider>());

@@ -84,7 +84,7 @@ TEST_F(SmallHome, ObjectsAreListedByKind) {
   EXPECT_THAT(registry->GetAllObjectsForTag(TagsEnum::TOY), IsEmpty()) << "not before the end of the frame";
   Frame();
   EXPECT_THAT(registry->GetAllObjectsForTag(TagsEnum::TOY), ElementsAre(toy));
-  EXPECT_THAT(registry->GetAllObjectsForTag(TagsEnum::ALL), ElementsAre(food, toy, fan, fan)) << "free ones first";
+  EXPECT_THAT(registry->GetAllObjectsForTag(TagsEnum::ALL), ElementsAre(food, toy, fan)) << "free ones first";
   EXPECT_TRUE(Log::Has("Attempting to double-register UID: 7"));
   EXPECT_FALSE(old);
   EXPECT_TRUE(toy->Get<BoundingBoxComponent>());

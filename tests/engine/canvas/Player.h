@@ -13,7 +13,10 @@ class Player : public testing::Test {
  protected:
   using Kind = InputEvent::Kind;
 
-  Player() { canvas = world.Make("Screen")->Add<Canvas>()->object; }
+  Player() {
+ canvas->Get<Canvas>()->referenceSize = {1280, 720};  // a unit is a pixel
+ canvas->Get<Canvas>()->Update();
+ }
 
   /// A child with an area around that point, measured from the parent's centre.
   Ref<Object> Put(const std::string& name, Vector2 at, Vector2 size, Ref<Object> parent = nullptr) {
@@ -53,5 +56,5 @@ class Player : public testing::Test {
   World world;
   Input& input = world.Get<Input>();
   Pointer& pointer = world.Get<Pointer>();
-  Ref<Object> canvas;
+  Ref<Object> canvas = world.Make("Screen")->Add<Canvas>()->object;
 };

@@ -105,6 +105,7 @@ TEST_F(PointerTest, TheForemostIsHitFirst) {
   PutImage("shrunk", {0, 0}, {100, 100})->SetLocalScale({0, 0, 0});
 
   const Ref<Object> popup = world.Make("Popups")->Add<Canvas>()->object;
+  popup->Get<Canvas>()->referenceSize = {1280, 720};
   popup->Get<Canvas>()->sortingOrder = 5;
   PutImage("popup", {0, 0}, {100, 100}, popup);
 

@@ -3,6 +3,8 @@
 #include "engine/canvas/ScrollArea.h"
 #include "engine/canvas/Slider.h"
 
+#include "engine/canvas/Grid.h"
+
 using testing::FloatNear;
 
 /// The widgets that ship, as screens copy them.
@@ -90,6 +92,9 @@ TEST_F(WidgetTest, SlidersAndTogglesTellOnlyOfWhatThePlayerDoes) {
 class ScrollTest : public WidgetTest {
  protected:
   ScrollTest() {
+    content->object->Get<Grid>()->Disable();
+    list->Get<CanvasArea>()->SetSize({360, 300});
+    area->wheelStep = 60;
     content->SetSize({0, 900});  // three times as high as the view
     row = Copy("Button")->Get<Button>();
     row->object->AttachTo(content->object);

@@ -67,9 +67,9 @@ TEST_F(Calls, FollowTheOrderOfTheClassThenAge) {
   EXPECT_EQ(Told(), "early late");
   world.Make("Maker")->Add<Maker>();
   world.Tick(0);
-  EXPECT_EQ(Told(), "early created enabled late") << "made in this frame, called from the next one on";
+  EXPECT_EQ(Told(), "early created enabled late begin after") << "made in this frame, begun before it is drawn";
   world.Tick(0);
-  EXPECT_EQ(Told(), "begin early frame late after");
+  EXPECT_EQ(Told(), "early frame late after");
 }
 
 struct Clumsy : Component {

@@ -21,6 +21,7 @@ class PanelsTest : public Screen {
     area->cursorUpdate = CursorController::CursorType::PETTABLE;
     return area;
   }
+  PanelsTest() { canvas->isScaled = false; }
   Ref<Canvas> canvas = world.Make("Canvas")->Add<Canvas>();
 };
 
