@@ -61,7 +61,7 @@ struct ShippedData : SmallHome {
 
 TEST_F(ShippedData, EveryTemplateCanBeMade) {
   const Ref<Object> shelf = world.Make("Shelf");
-  shelf->Deactivate();  // so that all is read, and nothing comes to life
+  shelf->Deactivate();           // so that all is read, and nothing comes to life
   std::set<std::string> copied;  // these are made with their copies, which may have to complete them
   for (const std::string& path : DataFiles())
     if (const Data* data = Resources::Json(path)) NoteCopied(*data, copied);

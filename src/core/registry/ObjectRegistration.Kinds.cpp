@@ -41,7 +41,8 @@ void ObjectRegistration::UnregisterTaggedObject(Ref<Object> objectRef, TagsEnum 
 void ObjectRegistration::UnregisterPlaceableObject(Ref<Object> objectRef, TagsEnum tagType) {
   const auto id = objectRef->Get<PlacedObjectID>();
   if (!id) return;
-  if (const auto entry = UIDPlaceableObjectCache.find(id->GetUID()); entry != UIDPlaceableObjectCache.end() && entry->second == objectRef)
+  if (const auto entry = UIDPlaceableObjectCache.find(id->GetUID());
+      entry != UIDPlaceableObjectCache.end() && entry->second == objectRef)
     UIDPlaceableObjectCache.erase(entry);
   std::erase(registeredPlaceableTagsObjects[tagType], objectRef);
 }
@@ -56,8 +57,8 @@ std::vector<Ref<Object>> ObjectRegistration::GetAllObjectsForTag(TagsEnum tagTyp
 }
 
 bool ObjectRegistration::DoObjectsExistForTag(TagsEnum tag) const {
-  return tag != TagsEnum::ALL &&
-         (std::ranges::any_of(registeredTagsObjects.at(tag), IsHere) || std::ranges::any_of(registeredPlaceableTagsObjects.at(tag), IsHere));
+  return tag != TagsEnum::ALL && (std::ranges::any_of(registeredTagsObjects.at(tag), IsHere) ||
+                                  std::ranges::any_of(registeredPlaceableTagsObjects.at(tag), IsHere));
 }
 
 bool ObjectRegistration::DoObjectsExistForTags(const std::vector<TagsEnum>& tagsList) const {

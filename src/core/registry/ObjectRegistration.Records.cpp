@@ -160,5 +160,5 @@ void ObjectRegistration::LoadCocoons(const SaveableTaggedObjects* objs) {
 
 void ObjectRegistration::PrepareForTravel() {
   for (const Ref<Object>& hole : GetAllObjectsForTag(TagsEnum::HOLE))
-      if (const auto component = hole->Get<Hole>()) component->MarkForTravel();
+    if (const auto component = hole->Get<Hole>()) component->MarkForTravel();
 }

@@ -14,9 +14,9 @@ class Player : public testing::Test {
   using Kind = InputEvent::Kind;
 
   Player() {
- canvas->Get<Canvas>()->referenceSize = {1280, 720};  // a unit is a pixel
- canvas->Get<Canvas>()->Update();
- }
+    canvas->Get<Canvas>()->referenceSize = {1280, 720};  // a unit is a pixel
+    canvas->Get<Canvas>()->Update();
+  }
 
   /// A child with an area around that point, measured from the parent's centre.
   Ref<Object> Put(const std::string& name, Vector2 at, Vector2 size, Ref<Object> parent = nullptr) {
