@@ -20,7 +20,9 @@ struct BuiltHome {
 
   BuiltHome() {
     if (!std::ranges::count(Resources::roots, "tests/data")) Resources::roots.push_back("tests/data");
+    const bool isLogPrinted = std::exchange(Log::isPrinted, false);  // they complain of the missing scene
     world.Make(Template("tests/HomeServices"), Vector3{});
+    Log::isPrinted = isLogPrinted;
     construction = Global<ConstructionManager>();
     home = Global<DogHome>();
   }
@@ -80,7 +82,10 @@ struct BuiltHome {
         hub->StartSimulatedWalk();
       return false;
     });
-    return hasArrived && dog ? float(world.clock.now - began) : -1;
+    if (!hasArrived || !dog) return -1;
+    hub->walkControllerRef->RemoveFacingTarget();
+    hub->StopSimulatedWalk();
+    return float(world.clock.now - began);
   }
 
   static std::optional<uint64_t> RoomOf(Ref<Object> obj) { return obj->Get<BoundingBoxComponent>()->GetRoomUID(true); }

@@ -176,7 +176,7 @@ TEST_F(Layout, PipesGiveWayToRoomsAndKeepTheirIds) {
 static SaveableDogHome SavedHomeOfThree() {
   BuiltHome built;
   const uint64_t gone = built.AddRoom("Snug", 0, -6);
-  const uint64_t a = built.AddRoom("Hall", -6, 0), b = built.AddRoom("Parlor", 5, 2);
+  const uint64_t a = built.AddRoom("Hall", -6, 0), b = built.AddRoom("Parlor", 7, 2);
   const uint64_t c = built.AddRoom("Snug", 0, 0);
   built.construction->BuildPipe({a, WallDirection::RIGHT}, {b, WallDirection::UP});
   built.construction->BuildPipe({c, WallDirection::RIGHT}, {b, WallDirection::LEFT});

@@ -82,7 +82,7 @@ TEST_F(OneRoom, FurnitureClearsItsPlace) {
   ObjectPlacementManager::PlacePlant(room, *daisy, {44, 44});
   const RoomBase::Info chair = Place("Decoration/Armchair", {10, 10});
   EXPECT_TRUE(room.placedPlants.empty());
-  EXPECT_FALSE(ball->Get<BoundingBoxComponent>()->CheckBoxIntersect(chair->objectRef->Get<BoundingBoxComponent>()));
+  EXPECT_FALSE(ball->Get<BoundingBoxComponent>()->CheckGlobalIntersect(true, true));
   EXPECT_EQ(room.GetPlacedObjectInfoForObject(chair->objectRef, false), chair);
   EXPECT_FALSE(room.GetPlacedObjectInfoForObject(chair->objectRef, true));
 }

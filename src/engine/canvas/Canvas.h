@@ -33,6 +33,8 @@ class Canvas : public Renderer {
   void FindHits(const Camera::Ray& ray, Ref<Camera> seenBy, std::vector<PointerHit>& hits, float reach = 0);
 
   void Created() override;
+  /// What lies on it is switched on only after it, and so is gathered once more.
+  void Enabled() override { gatheredVersion = ~0u; }
   void Draw(Flat& flat) override;
 
  private:

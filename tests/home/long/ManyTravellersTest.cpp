@@ -14,7 +14,7 @@ static Trip TryPipe(int seed) {
   BuiltHome built;
   built.world.random = Random(uint64_t(seed));
   const int kind = seed % 5;
-  const uint64_t from = built.AddRoom("Snug", -5, 0), to = built.AddRoom("Parlor", 5, std::array{0, 5, -5, 0, -4}[kind]);
+  const uint64_t from = built.AddRoom("Snug", -5, 0), to = built.AddRoom("Parlor", 7, std::array{0, 5, -5, 0, -4}[kind]);
   if (kind == 3)
     for (const int y : {-7, -3, 1, 5}) built.AddRoom("Snug", 0, y);
   built.construction->BuildPipe({from, RIGHT}, {to, kind == 4 ? UP : LEFT});
@@ -23,7 +23,7 @@ static Trip TryPipe(int seed) {
   for (int draw = seed; !dog; draw += 1000) {
     const GrownDog grown = RandomGrownDog(draw);
     dog = built.AddDog({.pos = built.FloorOf(from), .dogGene = grown.genome, .customDogAge = grown.age});
-    if (dog->Get<LegController>()->GetNumberOfLegs() < 4) DogRegistration::SafeDestroy(dog, false);
+    if (dog->Get<LegController>()->GetLegCount() < 4) DogRegistration::SafeDestroy(dog, false);
   }
   const double began = built.world.clock.now;
   float fastest = 0;
