@@ -1,14 +1,29 @@
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/walking/WalkController.h"
+#include "dog/mind/decision/DogAI.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/scene/Scene.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildObjectInfo.h"
+#include "home/construction/ConstructionManager.h"
 
 /// Fills a small home with random dogs. They come out of its walls, so each has to find a free place first.
 class HomeTrial : public Component {
  public:
   void Begin() override { Run(MoveInRoutine()); }
+
+  /// All dogs give up their own plans and walk to the room that was built last.
+  void SendDogs() {
+    const Ref<Object> target = object->world.Make("Meeting Point", object);
+    target->SetPosition(Global<ConstructionManager>()->GetAllRooms().back()->Position() + Vector3{0, -9, 0});
+    for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs()) {
+      dog->Get<DogAI>()->SetEnabled(false, false);
+      const auto hub = dog->Get<LegController>();
+      if (hub->walkControllerRef->SetPathingTarget(target, {}, {.isGroundPosition = true})) hub->StartSimulatedWalk();
+    }
+  }
 
  private:
   Routine MoveInRoutine() {
@@ -27,5 +42,6 @@ class HomeTrial : public Component {
 
   int dogs = 5;
   FIELDS(dogs)
+  CALLS(SendDogs)
 };
 COMPONENT(HomeTrial)
