@@ -4,8 +4,8 @@
 
 #include "core/space/NavmeshHelper.h"
 #include "core/util/Layers.h"
-#include "engine/physics/Physics.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
 #include "home/BuiltHome.h"
 #include "home/construction/PipePathfinder.h"
 #include "home/construction/RoomPathfinder.h"

@@ -14,7 +14,8 @@ static Trip TryPipe(int seed) {
   BuiltHome built;
   built.world.random = Random(uint64_t(seed));
   const int kind = seed % 5;
-  const uint64_t from = built.AddRoom("Snug", -5, 0), to = built.AddRoom("Parlor", 7, std::array{0, 5, -5, 0, -4}[kind]);
+  const uint64_t from = built.AddRoom("Snug", -5, 0),
+                 to = built.AddRoom("Parlor", 7, std::array{0, 5, -5, 0, -4}[kind]);
   if (kind == 3)
     for (const int y : {-7, -3, 1, 5}) built.AddRoom("Snug", 0, y);
   built.construction->BuildPipe({from, RIGHT}, {to, kind == 4 ? UP : LEFT});
@@ -37,7 +38,8 @@ static Trip TryPipe(int seed) {
 TEST(ManyTravellers, NearlyAllDogsGetToTheOtherRoom) {
   const std::vector<Trip> trips = Collect<Trip>(100, TryPipe);
   for (size_t i = 0; i < trips.size(); ++i)
-    if (trips[i].seconds < 0) std::printf("Dog %zu did not arrive%s.\n", i, trips[i].isThrough ? ", but is through" : "");
+    if (trips[i].seconds < 0)
+      std::printf("Dog %zu did not arrive%s.\n", i, trips[i].isThrough ? ", but is through" : "");
   const auto arrived = std::ranges::count_if(trips, [](const Trip& trip) { return trip.seconds >= 0; });
   const float fastest = std::ranges::max(trips, {}, &Trip::fastest).fastest;
   std::printf("%d of 100 arrived; the fastest flew at %.0f m/s.\n", int(arrived), double(fastest));
