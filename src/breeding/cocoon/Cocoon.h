@@ -16,6 +16,11 @@ class Cocoon : public Component {
   SaveableCocoon Save() const;
   void Load(const SaveableCocoon& record);
 
+  // Stand-in: the petting hand calls these.
+  void ShowPettingGUI() {}
+  void HidePettingGUI() {}
+  void UpdatePettingTimer(float /*seconds*/) {}
+
  private:
   SaveableCocoon state;
 };

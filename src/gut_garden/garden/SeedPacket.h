@@ -10,4 +10,6 @@ class SeedPacket : public Component {
 
   /// What grows from a packet of that kind; none for any other item.
   static const RoomCustomizationObject* PlantOf(const InventoryItem& packet, World& world);
+
+  void CollectSeeds() {}
 };

@@ -20,6 +20,13 @@ class DogDen : public Component {
   bool CanBeMovedManually() const { return IsCompleted(); }
 
   bool CanAddOccupant() const { return occupants < maxOccupants; }
+
+  int GetNumberOfCurrentOccupants() const { return occupants; }
+  // Stand-in: its tag and its ring use these.
+  int dirtClumps = 0, requiredDirtClumps = 0;
+  bool HoldsAnyObject() const { return false; }
+  void ExpelAllObjects() {}
+  void OpenUpgradeUI() {}
 };
 
 class DogDenInterior : public Component {
@@ -31,6 +38,10 @@ class DogDenInterior : public Component {
   // Stand-in: it has no further chambers yet.
   Ref<Object> GetExpansionTypeTarget(DenExpansionType /*type*/) const { return nullptr; }
   void ExpandDen() {}
+
+  // Stand-in: no template gives the camera this point to circle yet.
+  Ref<Object> focusTransform;
+  void CenterFocusTransform() const { focusTransform->SetLocalPosition({0, 1.75f, 0}); }
 };
 
 /// Finds the interiors by the placed ids of their dens.
@@ -43,4 +54,8 @@ class DenInteriorManager {
   static std::optional<uint64_t> GetUIDForDenBBCIsInsideOf(BoundingBoxComponent& box);
   // Stand-in: there is no limit yet.
   static bool CanBuildNewDenInteriors() { return true; }
+
+  // Stand-in: rings call these.
+  static bool IsObjectInsideOfAnyDenInterior(Ref<Object> /*obj*/) { return false; }
+  static void ExpelObjectFromDen(Ref<Object> /*obj*/) {}
 };

@@ -14,4 +14,10 @@ class Hole : public Component {
   HoleStage currentStage = HoleStage::EMPTY;
   void BuryObject(Ref<Object> /*treasure*/) {}
   void DigUp() {}
+
+  bool IsEmpty() const { return currentStage == HoleStage::EMPTY; }
+  bool IsFilled() const { return currentStage == HoleStage::FILLED; }
+  // Stand-in: its ring calls these.
+  void FillIn() {}
+  void OpenSeedGUI() {}
 };

@@ -3,6 +3,7 @@
 #include "persistence/saving/ActiveSaveFile.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "player/camera/PenFocus.h"
+#include "player/hud/GUIManagerPens.h"
 #include "port/DiyMsg.h"
 #include "presentation/audio/SFXOverlord.h"
 #include "presentation/gui/GUIManagerBase.h"
@@ -29,6 +30,7 @@ void SceneTransition::Begin() {
   if (!saves->HasBegunLoading()) return scene->StartScene();  // there is nothing to wait for
 
   SetLocked(true);
+  if (const auto hud = GlobalIfAny<GUIManagerPens>()) hud->SetGUIInteractiveStatus(false, LockReason::SCENE_TRANSITION);
   startCurtain = MakeCurtain(sceneStartGraphic, scaleMax);
   captions->Activate();
   loadingTextScaleKey = TextScaleInEffect::ScaleInText(loadingText, {.scaleTime = 0.5f, .letterOffset = 0.03f});

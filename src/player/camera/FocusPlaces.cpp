@@ -1,6 +1,11 @@
 #include "player/camera/FocusPlaces.h"
 
 #include "core/space/BoundingBoxComponent.h"
+#include "core/util/Tags.h"
+#include "dog/actions/digging/DogDenController.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "home/dens/DogDen.h"
+#include "home/DogHider.h"
 #include "dog/body/hub/LegController.h"
 #include "engine/physics/Body.h"
 #include "home/construction/ConstructionManager.h"
@@ -19,7 +24,14 @@ Ref<Object> FocusPlaces::RoomOf(Ref<Object> part) {
 }
 
 Ref<Object> FocusPlaces::CentredFocusOf(Ref<Object> place) {
-  return place;
+  if (const auto room = place ? place->Get<RoomBase>() : nullptr) {
+    room->CenterFocusTransform();
+    return room->focusTransform;
+  }
+  const auto interior = place ? place->Get<DogDenInterior>() : nullptr;
+  if (!interior || !interior->focusTransform) return nullptr;
+  interior->CenterFocusTransform();
+  return interior->focusTransform;
 }
 
 Ref<Object> FocusPlaces::FollowPointOf(Ref<Object> thing) {
@@ -29,12 +41,15 @@ Ref<Object> FocusPlaces::FollowPointOf(Ref<Object> thing) {
   return body ? Ref<Object>(body->object) : thing;
 }
 
-Ref<Object> FocusPlaces::DenOccupiedBy(const Object&) {
-  return nullptr;
+Ref<Object> FocusPlaces::DenOccupiedBy(const Object& dog) {
+  const auto dens = dog.Get<DogDenController>();
+  return dens && dens->IsInDen() ? dens->GetCurrentlyOccupiedDenObject() : nullptr;
 }
 
-bool FocusPlaces::IsHidden(Object&) {
-  return false;
+bool FocusPlaces::IsHidden(Object& dog) {
+  return dog.tag == Tags::DOG && DogHider::IsDogHidden(&dog);
 }
 
-void FocusPlaces::Select(Ref<Object>) {}
+void FocusPlaces::Select(Ref<Object> dog) {
+  if (const auto dogs = GlobalIfAny<DogRegistration>()) dogs->SelectDog(dog);
+}

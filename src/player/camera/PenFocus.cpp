@@ -6,6 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sound.h"
 #include "home/construction/ConstructionManager.h"
+#include "persistence/settings/GameSettings.h"
 #include "player/controls/MobileCtr.h"
 
 COMPONENT(PenFocus)
@@ -20,6 +21,13 @@ Ref<PenFocus> PenFocus::Of(World& world) {
 void PenFocus::Created() {
   camera = object->Get<Camera>();
   director = object->Get<CameraDirector>();
+  const auto ApplySettings = [this] {
+    UpdateXCamInversion(GameSettings::controls.xAxisInverted);
+    UpdateYCamInversion(GameSettings::controls.yAxisInverted);
+    SetCamSensitivity(GameSettings::controls.cameraSensitivity);
+  };
+  GameSettings::controlsChanged.Listen(this, ApplySettings);
+  ApplySettings();
   if (!director) return;  // the camera stays where the scene has put it
   object->SetPosition(defaultPos);
   roomOrbits.Prepare();
@@ -189,9 +197,7 @@ void PenFocus::EnableModularZoom(Ref<Object> room) {
 }
 
 void PenFocus::SetCamSensitivity(float value) {
-  const float slider = std::clamp(value, 0.f, 1.f);
-  camSensitivity =
-      slider < 0.5f ? Mix(camSensitivityLow, 1.f, 2 * slider) : Mix(1.f, camSensitivityHigh, 2 * slider - 1);
+  camSensitivity = GameSettings::SensitivityMultiplier(value, camSensitivityLow, camSensitivityHigh);
 }
 
 float PenFocus::GetCamSensitivity() const {

@@ -30,12 +30,27 @@ class CursorController : public Component {
   void SetCursor(CursorType newType, bool force = false, int priority = 0);
   CursorType GetCurrentCursor() const { return currentCursor; }
 
+  /// While a part of a screen claims the pointer, wherever that is, the hand finds nothing in the world.
+  void SetOverrideUIElement(Ref<Object> element) { overrideUIElement = element; }
+  void ClearOverrideUIElement() { overrideUIElement = nullptr; }
+  bool HasOverrideUIElement() const { return bool(overrideUIElement); }
+
+  /// As a slider has it: 0 to 1.
+  void SetGamepadSensitivity(float value);
+  float GetGamepadSensitivity() const { return gamepadSensitivity; }
+
+  void Created() override;
   void EachFrame() override { SetCursor(CursorType::DEFAULT); }
+  void Removed() override { Show(CursorType::DEFAULT); }
 
  private:
+  void Show(CursorType type);
+
   static constexpr int requiredContinuousDefaultRequests = 2;
   CursorType currentCursor = CursorType::DEFAULT;
   uint64_t lastRequestFrame = 0, lastDefaultRequestFrame = 0;
   int lastPriority = 0;
   int continuousDefaultRequests = 0;
+  Ref<Object> overrideUIElement;
+  float gamepadSensitivity = 1;
 };

@@ -1,34 +1,97 @@
 #include "player/hand/ObjectGrabber.h"
 
+#include "core/space/RaycastUtil.h"
 #include "core/util/Tags.h"
+#include "dog/registry/labels/DogIndicatorController.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "persistence/scenes/SceneManagerBase.h"
+#include "player/controls/MobileCtr.h"
+#include "player/cursor/CursorController.h"
+#include "player/hand/Carrier.h"
+#include "player/hand/DropMarker.h"
+#include "player/ring/ObjectIndicatorManager.h"
 
 COMPONENT(ObjectGrabber)
 
-bool ObjectGrabber::IsTagDraggable(const std::string& tag) {
-  static constexpr const char* grabAndClickTags[] = {Tags::POOP,        Tags::EGG,        Tags::TOY,     Tags::FOOD,
-                                                     Tags::DOG,         Tags::DIRT_CLUMP, Tags::CAPSULE, Tags::DOG_CORE,
-                                                     Tags::SEED_PACKET, Tags::DEN_UPGRADE};
-  return std::ranges::count(grabAndClickTags, tag) > 0;
+void ObjectGrabber::Created() {
+  carrier = object->world.Make(carrierBlueprint)->Get<Carrier>();
+  marker = object->world.Make(markerBlueprint)->Get<DropMarker>();
+}
+
+void ObjectGrabber::EachFrame() {
+  click.Measure(object->world.clock.realFrame);
+  if (!DragEnabled()) return;
+  const Ref<MobileCtr> flags = MobileCtr::Instance();
+  if (!flags) return;  // nobody plays in this scene
+  if (!carryingObject && !carryingInventoryObject) {
+    distractionTimer = distractionTimerMin;
+    return HoverAndPress();
+  }
+  carrier->GatherInput();
+  if (const auto cursor = GlobalIfAny<CursorController>()) cursor->SetCursor(CursorController::CursorType::GRABBING);
+  if (carryingInventoryObject) return;
+  if (flags->TossHeldObject) Toss();
+  else if (flags->RemoveHeldObject) RemoveCarried();
+  else DistractNearbyDogs();
+}
+
+void ObjectGrabber::EachStep() {
+  if (!DragEnabled() || !carryingObject) return;
+  if (!carrier->Carried()) return DropObject();
+  if (CurrentDogSelectionCallback) return;
+  carrier->DragObjectSmart();
+  if (!IsValidClick()) ShowWhereItLands();
+}
+
+void ObjectGrabber::AfterFrame() {
+  if (!DragEnabled()) return;
+  if (carryingInventoryObject) return PlaceHeldItem();
+  CheckRelease();
+  if (CurrentDogSelectionCallback) ChooseDog();
 }
 
 void ObjectGrabber::DisableGrabber(LockReason reason) {
   if (!dragLocks.Add(reason)) return Log::Error("尝试添加锁定原因: " + NameOf(reason) + " 但它已经存在。");
+  if (!carryingInventoryObject) DropObject();  // an item that is not placed yet would be left lying about
+  RemoveHighlight();
+  RemoveHighlight(true);
+  DeactivateIndicator();
 }
 
-// Stand-in: the hand does not carry yet.
-Ref<Object> ObjectGrabber::GetGrabbedObject() const {
-  return nullptr;
+void ObjectGrabber::DeactivateIndicator() {
+  if (const auto indicators = GlobalIfAny<ObjectIndicatorManager>()) indicators->CloseContextMenu();
 }
-void ObjectGrabber::DropObject() {}
-void ObjectGrabber::OnObjectRemovedByPlayer(Ref<Object>) {}
-void ObjectGrabber::DeactivateIndicator() {}
-void ObjectGrabber::HoldObjectForPlacement(const InventoryItem*, PlaceObjectCallback, PlacementEndCallback) {}
-void ObjectGrabber::StopHoldingObjectForPlacement() {}
-void ObjectGrabber::Created() {}
-void ObjectGrabber::Begin() {}
-void ObjectGrabber::EachStep() {}
-void ObjectGrabber::EachFrame() {}
-void ObjectGrabber::AfterFrame() {}
-void ObjectGrabber::ReportMouseOver(Ref<Object>) {}
-void ObjectGrabber::ReportMouseOff(Ref<Object>) {}
+
+bool ObjectGrabber::IsInBreedingCenter() {
+  const auto scene = GlobalIfAny<SceneManagerBase>();
+  return scene && scene->currentGameMode == GameMode::BREEDING;
+}
+
+std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
+  World& world = object->world;
+  const Ref<Camera> camera = world.Get<Drawing>().MainCamera();
+  if (!camera) return std::nullopt;
+  const Camera::Ray ray = camera->RayThrough(world.Get<Input>().Pointer());
+  Hit hits[100];
+  const size_t count = RaycastUtil::DogGrabberCastAllNonAlloc(world, ray.from, ray.direction, raycastDist, hits);
+  std::optional<Hit> nearest;
+  for (const Hit& hit : std::span(hits, count)) {
+    const auto looks = hit.object->layer == Layers::stageLayer ? hit.object->Get<MeshRenderer>() : nullptr;
+    if (looks && !looks->IsEnabled()) continue;  // a wall that the camera looks through
+    if (!nearest || hit.distance < nearest->distance) nearest = hit;
+  }
+  return nearest;
+}
+
+void ObjectGrabber::ReportMouseOver(Ref<Object> obj) {
+  if (const auto indicators = GlobalIfAny<ObjectIndicatorManager>()) indicators->ReportMouseOver(obj);
+  if (const auto label = obj->Get<DogIndicatorController>()) label->ReportMouseOver();
+}
+
+void ObjectGrabber::ReportMouseOff(Ref<Object> obj) {
+  if (const auto indicators = GlobalIfAny<ObjectIndicatorManager>()) indicators->ReportMouseOff(obj);
+  if (const auto label = obj->Get<DogIndicatorController>()) label->ReportMouseOff();
+}

@@ -9,7 +9,6 @@ class Body;
 class BoundingBoxComponent;
 class Carrier;
 class DropMarker;
-class ObjectIndicatorPens;
 struct Hit;
 struct InventoryItem;
 
@@ -28,6 +27,8 @@ class ObjectGrabber : public GrabberHighlights {
   Ref<BoundingBoxComponent> GetGrabbedBoundingBox() const;
   bool IsHoldingObject() const { return bool(GetGrabbedObject()); }
   bool IsHoldingOrHighlightingObject() const { return GetHighlightedObject() || IsHoldingObject(); }
+  /// The press that has taken hold of it can no longer turn out to be a click.
+  bool IsCarryingInEarnest() const { return carryingObject && hasPushedGrabReactions; }
   /// Whether things with that tag are carried, and open their ring when the press is short.
   static bool IsTagDraggable(const std::string& tag);
 
@@ -48,7 +49,7 @@ class ObjectGrabber : public GrabberHighlights {
   /// The next frame's press is not meant for the world.
   void RequestFrameWait() { ++frameWait; }
 
-  /// Closes the ring on the floor, and any other.
+  /// Closes the ring that is open.
   void DeactivateIndicator();
 
   // --- Items from the toy box. One hangs under the pointer, and each press asks for one more to be put there.
@@ -65,7 +66,6 @@ class ObjectGrabber : public GrabberHighlights {
   void ExitDogSelectionMode();
 
   void Created() override;
-  void Begin() override;
   void EachStep() override;
   void EachFrame() override;
   void AfterFrame() override;
@@ -74,16 +74,18 @@ class ObjectGrabber : public GrabberHighlights {
   void ReportMouseOver(Ref<Object> obj) override;
   void ReportMouseOff(Ref<Object> obj) override;
 
+  static bool IsInBreedingCenter();
   std::optional<Hit> GetHitTarget() const;
   void HoverAndPress();
   void Press(const Hit& hit);
   bool CheckDoubleClick(Object& root);
   void ReportClick(Ref<Object> obj);
-  void ReportFloorClick(Vector3 point);
   bool IsValidClick();
   void CheckRelease();
+  void ShowWhereItLands();
   void PushGrabReactions(Object& root);
   void WeighLeg(Object& part);
+  void LetGo();
   void Toss();
   void RemoveCarried();
   void DistractNearbyDogs();
@@ -95,24 +97,23 @@ class ObjectGrabber : public GrabberHighlights {
   float raycastDist = 100;
   float dogTossForce = 1000, objectTossForce = 100;  // N s; for objects, a kilogram
   float doubleClickWindow = 0.3f, distractionTimerMin = 1;
-  Template objectIndicatorBlueprint, doubleClickParticles, carrierBlueprint, markerBlueprint;
+  Template doubleClickParticles, carrierBlueprint, markerBlueprint;
   FIELDS_AND(GrabberHighlights, grabbedAngularDrag, raycastDist, dogTossForce, objectTossForce, doubleClickWindow,
-             distractionTimerMin, objectIndicatorBlueprint, doubleClickParticles, carrierBlueprint, markerBlueprint,
+             distractionTimerMin, doubleClickParticles, carrierBlueprint, markerBlueprint,
              carryingObject, carryingDog)
 
   Ref<Carrier> carrier;
   Ref<DropMarker> marker;
-  Ref<ObjectIndicatorPens> indicatorRef;  // the ring on the floor
   LockSet dragLocks;
   ClickWindow click;
   int frameWait = 0;
-  bool inBreedingCenter = false, hasPushedGrabReactions = false;
+  bool hasPushedGrabReactions = false;
   float distractionTimer = 1;
   std::vector<std::pair<Ref<Body>, float>> dragDict;  // the angular drags from before the carry
   std::vector<Ref<Body>> weighedBodies;
   std::optional<uint64_t> lastClickedDogID;
   double lastClickTime = -100;
-  bool needsMouseUp = false;  // the press that began the holding is still going on
+  bool needsMouseUp = false;  // the present press is meant for something else than placing
   PlaceObjectCallback PlacementCallback;
   PlacementEndCallback PlacementOverCallback;
   DogSelectionCallback CurrentDogSelectionCallback;

@@ -1,5 +1,6 @@
 #include "player/hud/GUIManagerPens.h"
 #include "engine/scene/Scene.h"
+#include "persistence/clock/PauseController.h"
 #include "player/camera/DogFocus.h"
 #include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
@@ -13,11 +14,11 @@ void GUIManagerPens::DisableBG(LockReason reason, bool blur, bool pause) {
     SetGUIInteractiveStatus(false, LockReason::BG_GUI);
   }
   bgLocks.Add(reason);
-  if (pause) SetPaused(true, reason);
+  if (const auto clock = pause ? GlobalIfAny<PauseController>() : nullptr) clock->RequestPause(reason);
 }
 
 void GUIManagerPens::EnableBG(LockReason reason) {
-  if (bgLocks.Remove(reason)) SetPaused(false, reason);
+  if (const auto clock = bgLocks.Remove(reason) ? GlobalIfAny<PauseController>() : nullptr) clock->RequestUnpause(reason);
   if (bgLocks.IsLocked()) return;
   if (const auto hand = GlobalIfAny<ObjectGrabber>()) hand->EnableGrabber(LockReason::BG_GUI);
   SetGUIInteractiveStatus(true, LockReason::BG_GUI);

@@ -1,5 +1,6 @@
 #include "player/hud/GUIManagerPens.h"
 #include "engine/scene/Scene.h"
+#include "persistence/scenes/SceneManagerBase.h"
 #include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/hud/HudScreen.h"
@@ -30,6 +31,7 @@ void GUIManagerPens::ShowPauseMenu() {
   Log::Info("点击了显示暂停的主界面");
   const auto hand = GlobalIfAny<ObjectGrabber>();
   if ((hand && hand->carryingInventoryObject) || bgLocks.IsLocked() || !pauseMenuGUIBlueprint) return;
+  if (const auto scene = GlobalIfAny<SceneManagerBase>(); scene && !scene->HasSceneStarted()) return;
   Log::Info("显示了暂停主界面进来了");
   object->world.Make(pauseMenuGUIBlueprint);
 }

@@ -1,5 +1,11 @@
 #include "player/hud/GUIManagerPens.h"
 
+#include "dog/registry/roster/DogRegistration.h"
+#include "presentation/terms/Terms.h"
+#include "progression/goals/GoalObject.h"
+#include "progression/goals/GoalsController.h"
+#include "progression/tutorial/TutorialController.h"
+#include "player/petting/DogPettingController.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/TextLabel.h"
@@ -22,6 +28,9 @@ void GUIManagerPens::Initialize() {
   Show(modeButtons, isHome);
   EnableActiveGUI();
   GUIManagerBase::Initialize();
+  GoalsController::goalCompleted.Listen(this, [this](const GoalObject& goal) { OnGoalComplete(TextOfTerm(goal.localizedName.c_str())); });
+  GoalsController::unclaimedGoalsChanged.Listen(this, [this](bool status) { SetUnclaimedGoalsStatus(status); });
+  SetUnclaimedGoalsStatus(GoalsController::HasUnclaimedGoals());
 }
 
 void GUIManagerPens::OnSceneTransitionFinished() {
@@ -34,13 +43,24 @@ void GUIManagerPens::UpdateFunctionality() {
   ShowNextGoal();
 }
 
+void GUIManagerPens::SelectDogsByKeys() {
+  const Input& input = object->world.Get<Input>();
+  const auto dogs = GlobalIfAny<DogRegistration>();
+  if (dogs && input.WasCommanded(Key::Digit1)) dogs->SelectNextDog();
+  else if (dogs && input.WasCommanded(Key::Digit2)) dogs->SelectPreviousDog();
+}
+
 // --- modes
 
 void GUIManagerPens::EnterMode(GUIMode mode) {
   currentGUIMode = mode;
+  if (const auto petting = mode != GUIMode::PLAY ? GlobalIfAny<DogPettingController>() : nullptr) petting->SetPettingMode(false);
   Show(modeButtons, isHome);
   ShowModeGUI(mode);
   modeEntered(mode);
+  if (!TutorialController::IsTutorialActive()) return;
+  if (mode == GUIMode::PLAY) TutorialController::OnEnterStandardMode();
+  if (mode == GUIMode::PLACEMENT) TutorialController::OnEnterPlacementMode();
 }
 
 void GUIManagerPens::ShowModeGUI(std::optional<GUIMode> mode) {

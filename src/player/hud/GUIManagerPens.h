@@ -183,7 +183,6 @@ class GUIManagerPens : public GUIManagerBase {
   void Close(OwnScreen& screen);
   void CloseEverything();
   void LeaveSubModes();
-  void SetPaused(bool isPaused, LockReason reason);
   void SelectDogsByKeys();
   void ShowNextGoal();
 

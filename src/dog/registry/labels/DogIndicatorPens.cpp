@@ -14,7 +14,7 @@ void DogIndicatorPens::SetDog(Ref<Object> newDog) {
   SetFollowTransform(dog->Get<LegController>()->bodyFront);
   worldspaceOffset.y = HeightOfDog();
   thoughtBubble->GetBelow<KitPiece>(Include::All)->OnClick([this] {
-    if (const auto rings = GlobalIfAny<ObjectIndicatorManager>(); rings && dog) rings->ReportClick(dog, true);
+    if (const auto rings = GlobalIfAny<ObjectIndicatorManager>(); rings && dog) rings->ReportClick(dog);
   });
 }
 

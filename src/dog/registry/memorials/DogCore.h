@@ -15,6 +15,11 @@ class DogCore : public Component {
 
   SaveableDogCore Save() const { return dog; }
   void Load(const SaveableDogCore& record) { dog = record; }
+
+  CoreQuality GetCoreQuality() const { if (dog.dogAge < DogAge::ADULT) return CoreQuality::LOW; return dog.dogDeathReason == DeathReason::HUNGER ? CoreQuality::STANDARD : CoreQuality::HIGH; }
+  // Stand-in: its ring calls these.
+  void Memorialize() {}
+  void Crack() {}
 };
 
 /// A core that was broken open, to be eaten.

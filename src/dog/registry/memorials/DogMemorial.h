@@ -12,4 +12,11 @@ class DogMemorial : public Component {
   void OnRemovedFromRoom() {}
   /// The memorial leaves its room; a core that is not destroyed is put down beside it.
   void RemoveCore(bool /*destroyCore*/) {}
+
+  // Its tag and its ring use these.
+  std::string epitaph;
+  void DisplayMemorialGUI() {}
+  /// Whether the goal for ghosts is claimed and its own is neither out nor coming.
+  bool CanSummonGhost() const { return false; }
+  void SummonGhost() {}
 };

@@ -1,0 +1,61 @@
+#include "player/camera/FacingWallHider.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
+#include "engine/scene/Scene.h"
+#include "home/construction/ConstructionManager.h"
+#include "home/rooms/RoomBase.h"
+#include "home/rooms/WallBase.h"
+#include "player/camera/PenFocus.h"
+
+COMPONENT(FacingWallHider)
+
+void FacingWallHider::CheckAllPenWallVisibility() {
+  ShowAll();
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  const Ref<PenFocus> focus = object->Get<PenFocus>();
+  if (!construction || !focus || !focus->HasFocus()) return;
+  for (const Ref<Object>& room : construction->GetAllRooms()) Refresh(*room->Get<RoomBase>());
+}
+
+void FacingWallHider::ShowAll() {
+  for (const Ref<Renderer>& renderer : disabledRenderers)
+    if (renderer) renderer->Enable();
+  disabledRenderers.clear();
+}
+
+void FacingWallHider::Hide(Ref<Renderer> renderer) {
+  if (!renderer || !renderer->IsEnabled()) return;
+  renderer->Disable();
+  disabledRenderers.push_back(renderer);
+}
+
+/// A wall is in the way when the camera is on its outer side, or so near to it that it would cut the picture.
+void FacingWallHider::Refresh(RoomBase& room) {
+  const auto HideIfFacing = [&](WallDirection direction) {
+    const Ref<WallBase> wall = room.GetWallForDirection(direction);
+    if (!wall || !wall->canFade || !wall->centerPoint) return false;
+    const GridCell step = OutwardStep(direction);
+    const Vector3 outward{float(step.x), float(step.y), float(step.z)};
+    const bool looksFlat = object->Get<Camera>()->isOrthographic;
+    const float outside = looksFlat ? -Dot(object->Rotation() * Vector3{0, 0, 1}, outward) - 0.1f
+                                    : Dot(object->Position() - wall->centerPoint->Position(), outward) + 1;
+    if (outside <= 0) return false;
+    for (const Ref<MeshRenderer>& renderer : wall->renderers) Hide(renderer);
+    return true;
+  };
+  const bool front = HideIfFacing(WallDirection::FRONT), back = HideIfFacing(WallDirection::BACK);
+  const bool left = HideIfFacing(WallDirection::LEFT), right = HideIfFacing(WallDirection::RIGHT);
+  const bool ceiling = HideIfFacing(WallDirection::UP);
+
+  // A piece of the frame goes when all walls that meet in it are gone.
+  const std::pair<bool, Ref<MeshRenderer>> pieces[] = {
+      {front && left, room.frameFrontLeft}, {front && right, room.frameFrontRight},
+      {back && left, room.frameBackLeft}, {back && right, room.frameBackRight},
+      {ceiling && front, room.frameFrontTop}, {ceiling && back, room.frameBackTop},
+      {ceiling && left, room.frameLeftTop}, {ceiling && right, room.frameRightTop},
+      {ceiling && front && left, room.frameConnectorFrontLeft}, {ceiling && front && right, room.frameConnectorFrontRight},
+      {ceiling && back && left, room.frameConnectorBackLeft}, {ceiling && back && right, room.frameConnectorBackRight}};
+  for (const auto& [isInTheWay, piece] : pieces)
+    if (isInTheWay) Hide(piece);
+}

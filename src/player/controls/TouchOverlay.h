@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/scene/Object.h"
+
+class KitPiece;
+
+/// Shows those of the buttons for fingers that have a use at the moment.
+class TouchOverlay : public Component {
+ public:
+  Ref<Object> camera, carrying, placing, movingRoom;  // the bars
+  Ref<KitPiece> hand, move, turn;                     // what a drag does
+  FIELDS(camera, carrying, placing, movingRoom, hand, move, turn)
+
+  void EachFrame() override;
+};

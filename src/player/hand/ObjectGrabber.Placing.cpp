@@ -1,0 +1,67 @@
+// Holding an item from the toy box, of which the player puts down one after the other.
+#include "core/objects/OOBDestroy.h"
+#include "core/objects/ObjectUtil.h"
+#include "core/objects/RegisterTaggedObject.h"
+#include "core/registry/ObjectRegistration.h"
+#include "engine/canvas/Pointer.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Body.h"
+#include "engine/scene/Scene.h"
+#include "home/DogHome.h"
+#include "home/construction/BuildObjectInfo.h"
+#include "player/camera/PenFocus.h"
+#include "player/controls/MobileCtr.h"
+#include "player/hand/Carrier.h"
+#include "player/hand/ObjectGrabber.h"
+
+void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjectCallback place,
+                                           PlacementEndCallback end) {
+  if (carryingInventoryObject) return;
+  if (PlacementCallback) Log::Error("PlacementCallback being double set");
+  PlacementCallback = std::move(place);
+  PlacementOverCallback = std::move(end);
+  DropObject();
+  carryingInventoryObject = true;
+  const Ref<PenFocus> focus = PenFocus::Of(object->world);
+  Ref<Object> room = focus ? focus->GetFocusedRoom() : nullptr;
+  if (!room && focus) room = focus->GetRoomForFocusedObject();
+  if (!room) return Log::Error("Not currently focusing on a room! Cannot place an object.");
+
+  const Vector3 centre = DogHome::GetRoomCenter(room);
+  const Ref<Object> held = Global<DogHome>()->TrySpawnItem(item, centre, room->Get<BuildObjectInfo>()->GetUID(), false);
+  if (!held) return;
+  ObjectRegistration::registryRef->AddRegisteredComponents(held, false);
+  if (const auto registration = held->Get<RegisterTaggedObject>()) {
+    registration->SetSafeDestroy(false);
+    registration->canSaveLoad = false;  // it is still in the toy box
+  }
+  ObjectUtil::RemoveAllComponents<OOBDestroy>(held);
+  if (const auto body = held->GetBelow<Body>()) PickupObject(body->object, ObjectUtil::GetObjCenter(held));
+  else held->Remove();
+  needsMouseUp = object->world.Get<Input>().IsDown(Key::MouseLeft);
+}
+
+void ObjectGrabber::StopHoldingObjectForPlacement() {
+  PlacementCallback = nullptr;
+  PlacementOverCallback = nullptr;
+  if (!std::exchange(carryingInventoryObject, false)) return;
+  const Ref<Object> held = GetGrabbedObject();
+  LetGo();
+  if (held) held->Remove();
+}
+
+void ObjectGrabber::PlaceHeldItem() {
+  Input& input = object->world.Get<Input>();
+  if (input.TakePress(Key::Space) || input.TakePress(Key::Escape)) {
+    if (const PlacementEndCallback end = PlacementOverCallback) end();
+    return;
+  }
+  const Ref<MobileCtr> flags = MobileCtr::Instance();
+  if (input.WasPressed(Key::MouseLeft))
+    needsMouseUp = object->world.Get<Pointer>().IsOverInterface() || (flags && flags->IsPointerForCamera());
+  // A finger has to touch the screen to move the item, so it puts one down when it is lifted.
+  const bool puts = input.IsPointerFinger() ? input.WasReleased(Key::MouseLeft) : input.WasPressed(Key::MouseLeft);
+  const Ref<Body> body = carrier->Carried();
+  if (!puts || needsMouseUp || !body) return;
+  if (const PlaceObjectCallback place = PlacementCallback) place(body->Position(), body->Rotation(), GetGrabbedObject());
+}
