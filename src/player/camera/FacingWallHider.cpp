@@ -49,13 +49,18 @@ void FacingWallHider::Refresh(RoomBase& room) {
   const bool ceiling = HideIfFacing(WallDirection::UP);
 
   // A piece of the frame goes when all walls that meet in it are gone.
-  const std::pair<bool, Ref<MeshRenderer>> pieces[] = {
-      {front && left, room.frameFrontLeft}, {front && right, room.frameFrontRight},
-      {back && left, room.frameBackLeft}, {back && right, room.frameBackRight},
-      {ceiling && front, room.frameFrontTop}, {ceiling && back, room.frameBackTop},
-      {ceiling && left, room.frameLeftTop}, {ceiling && right, room.frameRightTop},
-      {ceiling && front && left, room.frameConnectorFrontLeft}, {ceiling && front && right, room.frameConnectorFrontRight},
-      {ceiling && back && left, room.frameConnectorBackLeft}, {ceiling && back && right, room.frameConnectorBackRight}};
+  const std::pair<bool, Ref<MeshRenderer>> pieces[] = {{front && left, room.frameFrontLeft},
+                                                       {front && right, room.frameFrontRight},
+                                                       {back && left, room.frameBackLeft},
+                                                       {back && right, room.frameBackRight},
+                                                       {ceiling && front, room.frameFrontTop},
+                                                       {ceiling && back, room.frameBackTop},
+                                                       {ceiling && left, room.frameLeftTop},
+                                                       {ceiling && right, room.frameRightTop},
+                                                       {ceiling && front && left, room.frameConnectorFrontLeft},
+                                                       {ceiling && front && right, room.frameConnectorFrontRight},
+                                                       {ceiling && back && left, room.frameConnectorBackLeft},
+                                                       {ceiling && back && right, room.frameConnectorBackRight}};
   for (const auto& [isInTheWay, piece] : pieces)
     if (isInTheWay) Hide(piece);
 }

@@ -3,12 +3,12 @@
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Tags.h"
 #include "dog/actions/digging/DogDenController.h"
-#include "dog/registry/roster/DogRegistration.h"
-#include "home/dens/DogDen.h"
-#include "home/DogHider.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Body.h"
+#include "home/DogHider.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/dens/DogDen.h"
 #include "home/rooms/RoomBase.h"
 
 Ref<Object> FocusPlaces::RoomWithUID(uint64_t uid) {

@@ -39,7 +39,8 @@ class HandTrial : public Component {
     const auto catalogue = Global<InventoryManager>();
     for (const Thing& thing : furniture) {
       const Cell cell = ObjectPlacementManager::GetGridSquareForPositionAndRoom(floor + thing.place, *room);
-      ObjectPlacementManager::PlaceObjectManually(*room, *catalogue->GetCustomizationObjectForPath(thing.name), cell, 0, true);
+      ObjectPlacementManager::PlaceObjectManually(*room, *catalogue->GetCustomizationObjectForPath(thing.name), cell, 0,
+                                                  true);
     }
     for (const Thing& thing : items)
       Global<DogHome>()->TrySpawnItem(catalogue->GetItemForPath(thing.name), floor + thing.place, {}, false);
@@ -50,11 +51,14 @@ class HandTrial : public Component {
 
   static void RequestDog(const std::string& name, Vector3 place) {
     const auto registry = Global<DogRegistration>();
-    registry->RequestNewDog({.pos = place, .callback = [=](Ref<Object> dog) {
-                               if (!dog) return;
-                               registry->SetDogName(registry->GetIDFromDog(dog), name);
-                               dog->name = name;
-                             }, .traitsAllowed = false});
+    registry->RequestNewDog({.pos = place,
+                             .callback =
+                                 [=](Ref<Object> dog) {
+                                   if (!dog) return;
+                                   registry->SetDogName(registry->GetIDFromDog(dog), name);
+                                   dog->name = name;
+                                 },
+                             .traitsAllowed = false});
   }
 };
 COMPONENT(HandTrial)

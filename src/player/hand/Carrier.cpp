@@ -70,8 +70,8 @@ Vector3 Carrier::WantedWay() {
 
 void Carrier::DragObjectSmart() {
   // No step is longer than the test box, which could otherwise hop over a wall.
-  const Vector3 limit = Least(Vector3{maxSpeed, maxYSpeed, maxYSpeed} * 0.01f,
-                              {2 * dragBoxSize.x, maxYSpeed, 2 * dragBoxSize.z});
+  const Vector3 limit =
+      Least(Vector3{maxSpeed, maxYSpeed, maxYSpeed} * 0.01f, {2 * dragBoxSize.x, maxYSpeed, 2 * dragBoxSize.z});
   const Vector3 from = objectCarrierRB->Position(), target = from + Most(-limit, Least(limit, WantedWay()));
   if (target == from) return;
   if (const std::optional<Vector3> place = FindFreePlace(from, target)) objectCarrierRB->MoveTo(*place);

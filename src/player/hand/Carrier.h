@@ -11,12 +11,12 @@ class Joint;
 class Carrier : public Component {
  public:
   float dogSpring = 25000, dogDamper = 1000;
-  float moveMultiplier = 100;           // hundredths of a metre for one unit of the pointer's axes
-  float depthMultiplier = 1;            // more for the way to the back, which the camera sees shortened
-  float tunedViewHeight = 0;            // where the camera sees so many metres; elsewhere it keeps pace with the pointer
-  float scrollSpeed = 100;              // four times the metres a second by which the lift buttons move it
+  float moveMultiplier = 100;  // hundredths of a metre for one unit of the pointer's axes
+  float depthMultiplier = 1;   // more for the way to the back, which the camera sees shortened
+  float tunedViewHeight = 0;   // where the camera sees so many metres; elsewhere it keeps pace with the pointer
+  float scrollSpeed = 100;     // four times the metres a second by which the lift buttons move it
   float maxSpeed = 150, maxYSpeed = 75;  // hundredths of a metre in a step
-  int inputSamplesMax = 10;             // steps over which the pointer's travel is spread
+  int inputSamplesMax = 10;              // steps over which the pointer's travel is spread
   FIELDS(dogSpring, dogDamper, moveMultiplier, depthMultiplier, tunedViewHeight, scrollSpeed, maxSpeed, maxYSpeed,
          inputSamplesMax)
 
@@ -41,7 +41,7 @@ class Carrier : public Component {
   Ref<Body> objectCarrierRB, carried;
   Ref<Joint> joint;
   Vector3 dragBoxSize, dragBoxCenterOffset;
-  Vector2 travel;         // of the pointer since the last step
-  float wheelLift = 0;    // metres that are still owed
+  Vector2 travel;       // of the pointer since the last step
+  float wheelLift = 0;  // metres that are still owed
   std::deque<Vector2> inputBuffer;
 };

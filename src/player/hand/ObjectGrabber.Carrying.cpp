@@ -1,4 +1,5 @@
 // From taking hold of something to letting go of it.
+#include "player/hand/ObjectGrabber.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Layers.h"
 #include "core/util/Tags.h"
@@ -19,7 +20,6 @@
 #include "player/camera/PenFocus.h"
 #include "player/hand/Carrier.h"
 #include "player/hand/DropMarker.h"
-#include "player/hand/ObjectGrabber.h"
 #include "player/placement/PlaceableObject.h"
 #include "progression/goals/GoalsController.h"
 
@@ -63,9 +63,11 @@ void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
   if (legs && legs->turnRef) legs->turnRef->RequestStop(true);
 
   const auto interactable = root.Get<InteractableBase>();
-  const auto box = root.Get<BoundingBoxComponent>() ? root.Get<BoundingBoxComponent>() : root.Add<BoundingBoxComponent>();
+  const auto box =
+      root.Get<BoundingBoxComponent>() ? root.Get<BoundingBoxComponent>() : root.Add<BoundingBoxComponent>();
   box->ForceUpdateBoundingBox();
-  carrier->Attach(interactable ? interactable->GetGrabbedBody(clicked) : clicked->Get<Body>(), hitPoint, box->CurrentBox());
+  carrier->Attach(interactable ? interactable->GetGrabbedBody(clicked) : clicked->Get<Body>(), hitPoint,
+                  box->CurrentBox());
   hasPushedGrabReactions = false;
   if (IsTagDraggable(root.tag) && !carryingInventoryObject)
     click.Open(object->world.clock.realNow, object->world.Get<Input>().Pointer());

@@ -1,4 +1,5 @@
 // Holding an item from the toy box, of which the player puts down one after the other.
+#include "player/hand/ObjectGrabber.h"
 #include "core/objects/OOBDestroy.h"
 #include "core/objects/ObjectUtil.h"
 #include "core/objects/RegisterTaggedObject.h"
@@ -12,7 +13,6 @@
 #include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
 #include "player/hand/Carrier.h"
-#include "player/hand/ObjectGrabber.h"
 
 void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjectCallback place,
                                            PlacementEndCallback end) {
@@ -63,5 +63,6 @@ void ObjectGrabber::PlaceHeldItem() {
   const bool puts = input.IsPointerFinger() ? input.WasReleased(Key::MouseLeft) : input.WasPressed(Key::MouseLeft);
   const Ref<Body> body = carrier->Carried();
   if (!puts || needsMouseUp || !body) return;
-  if (const PlaceObjectCallback place = PlacementCallback) place(body->Position(), body->Rotation(), GetGrabbedObject());
+  if (const PlaceObjectCallback place = PlacementCallback)
+    place(body->Position(), body->Rotation(), GetGrabbedObject());
 }

@@ -1,4 +1,5 @@
 // What the empty hand does with the thing under the pointer.
+#include "player/hand/ObjectGrabber.h"
 #include "core/objects/ObjectUtil.h"
 #include "core/util/Tags.h"
 #include "dog/registry/roster/DogRegistration.h"
@@ -13,12 +14,12 @@
 #include "player/controls/MobileCtr.h"
 #include "player/cursor/CursorController.h"
 #include "player/hand/ClickableObject.h"
-#include "player/hand/ObjectGrabber.h"
 #include "player/ring/ObjectIndicatorManager.h"
 
 bool ObjectGrabber::IsTagDraggable(const std::string& tag) {
-  static constexpr const char* grabAndClickTags[] = {Tags::POOP, Tags::EGG, Tags::TOY, Tags::FOOD, Tags::DOG,
-      Tags::DIRT_CLUMP, Tags::CAPSULE, Tags::DOG_CORE, Tags::SEED_PACKET, Tags::DEN_UPGRADE};
+  static constexpr const char* grabAndClickTags[] = {Tags::POOP,        Tags::EGG,        Tags::TOY,     Tags::FOOD,
+                                                     Tags::DOG,         Tags::DIRT_CLUMP, Tags::CAPSULE, Tags::DOG_CORE,
+                                                     Tags::SEED_PACKET, Tags::DEN_UPGRADE};
   return std::ranges::count(grabAndClickTags, tag) > 0;
 }
 

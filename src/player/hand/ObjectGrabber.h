@@ -99,8 +99,7 @@ class ObjectGrabber : public GrabberHighlights {
   float doubleClickWindow = 0.3f, distractionTimerMin = 1;
   Template doubleClickParticles, carrierBlueprint, markerBlueprint;
   FIELDS_AND(GrabberHighlights, grabbedAngularDrag, raycastDist, dogTossForce, objectTossForce, doubleClickWindow,
-             distractionTimerMin, doubleClickParticles, carrierBlueprint, markerBlueprint,
-             carryingObject, carryingDog)
+             distractionTimerMin, doubleClickParticles, carrierBlueprint, markerBlueprint, carryingObject, carryingDog)
 
   Ref<Carrier> carrier;
   Ref<DropMarker> marker;

@@ -1,10 +1,10 @@
 // What the HUD asks of the home.
+#include "player/hud/GUIManagerPens.h"
 #include "engine/scene/Scene.h"
 #include "home/DogHome.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/rooms/RoomBase.h"
 #include "player/camera/PenFocus.h"
-#include "player/hud/GUIManagerPens.h"
 #include "player/placement/ObjectPlacementManager.h"
 
 void GUIManagerPens::LeaveBuildMode() {
@@ -28,5 +28,6 @@ void GUIManagerPens::OnInstantPenEditButtonPressed() {
     Log::Info("这里导致没进去2");
   }
   Global<DogHome>()->RequestEnterBuildMode(false);
-  construction->SetConstructionMode(ConstructionManager::CurrentMode::PLACEMENT, room->Get<RoomBase>()->GetUID(), true, false);
+  construction->SetConstructionMode(ConstructionManager::CurrentMode::PLACEMENT, room->Get<RoomBase>()->GetUID(), true,
+                                    false);
 }

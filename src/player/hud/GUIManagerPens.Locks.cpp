@@ -18,7 +18,8 @@ void GUIManagerPens::DisableBG(LockReason reason, bool blur, bool pause) {
 }
 
 void GUIManagerPens::EnableBG(LockReason reason) {
-  if (const auto clock = bgLocks.Remove(reason) ? GlobalIfAny<PauseController>() : nullptr) clock->RequestUnpause(reason);
+  if (const auto clock = bgLocks.Remove(reason) ? GlobalIfAny<PauseController>() : nullptr)
+    clock->RequestUnpause(reason);
   if (bgLocks.IsLocked()) return;
   if (const auto hand = GlobalIfAny<ObjectGrabber>()) hand->EnableGrabber(LockReason::BG_GUI);
   SetGUIInteractiveStatus(true, LockReason::BG_GUI);

@@ -1,11 +1,6 @@
 #include "player/hud/GUIManagerPens.h"
 
 #include "dog/registry/roster/DogRegistration.h"
-#include "presentation/terms/Terms.h"
-#include "progression/goals/GoalObject.h"
-#include "progression/goals/GoalsController.h"
-#include "progression/tutorial/TutorialController.h"
-#include "player/petting/DogPettingController.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/TextLabel.h"
@@ -13,8 +8,13 @@
 #include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
 #include "player/hud/GoalCompletePopup.h"
+#include "player/petting/DogPettingController.h"
 #include "presentation/gui/StockWidgets.h"
 #include "presentation/motion/InchwormBounce.h"
+#include "presentation/terms/Terms.h"
+#include "progression/goals/GoalObject.h"
+#include "progression/goals/GoalsController.h"
+#include "progression/tutorial/TutorialController.h"
 
 COMPONENT(GUIManagerPens)
 
@@ -28,7 +28,8 @@ void GUIManagerPens::Initialize() {
   Show(modeButtons, isHome);
   EnableActiveGUI();
   GUIManagerBase::Initialize();
-  GoalsController::goalCompleted.Listen(this, [this](const GoalObject& goal) { OnGoalComplete(TextOfTerm(goal.localizedName.c_str())); });
+  GoalsController::goalCompleted.Listen(
+      this, [this](const GoalObject& goal) { OnGoalComplete(TextOfTerm(goal.localizedName.c_str())); });
   GoalsController::unclaimedGoalsChanged.Listen(this, [this](bool status) { SetUnclaimedGoalsStatus(status); });
   SetUnclaimedGoalsStatus(GoalsController::HasUnclaimedGoals());
 }
@@ -54,7 +55,8 @@ void GUIManagerPens::SelectDogsByKeys() {
 
 void GUIManagerPens::EnterMode(GUIMode mode) {
   currentGUIMode = mode;
-  if (const auto petting = mode != GUIMode::PLAY ? GlobalIfAny<DogPettingController>() : nullptr) petting->SetPettingMode(false);
+  if (const auto petting = mode != GUIMode::PLAY ? GlobalIfAny<DogPettingController>() : nullptr)
+    petting->SetPettingMode(false);
   Show(modeButtons, isHome);
   ShowModeGUI(mode);
   modeEntered(mode);

@@ -27,7 +27,8 @@ void ModeButtonController::EachFrame() {
   for (const Ref<KitPiece>& knob : {playButton, editButton, buildButton}) {
     CanvasArea& area = *knob->object->Get<CanvasArea>();
     const float wanted = knob->isSelected ? activeSize : inactiveSize, now = area.GivenSize().x;
-    const float size = std::abs(now - wanted) < 0.5f ? wanted : Mix(wanted, now, std::exp(-20 * object->world.clock.realFrame));
+    const float size =
+        std::abs(now - wanted) < 0.5f ? wanted : Mix(wanted, now, std::exp(-20 * object->world.clock.realFrame));
     area.SetSize({size, size});
     area.SetPosition({left + size / 2, size / 2});
     left += size + gap;

@@ -58,7 +58,8 @@ void DogPettingController::EachFrame() {
   if (currentMode == PetMode::PETTING_TARGET) Pet();
   const auto cursor = GlobalIfAny<CursorController>();
   if (!cursor || !InPettingMode() || object->world.Get<Pointer>().IsOverInterface()) return;
-  cursor->SetCursor(HasPettingTarget() ? CursorController::CursorType::PETTING : CursorController::CursorType::PETTABLE);
+  cursor->SetCursor(HasPettingTarget() ? CursorController::CursorType::PETTING
+                                       : CursorController::CursorType::PETTABLE);
 }
 
 void DogPettingController::EachStep() {
@@ -93,7 +94,8 @@ void DogPettingController::Highlight(Ref<Object> target) {
   if (target == currentHighlightedDog) return;
   if (currentHighlightedDog) currentHighlightedDog->Get<Outline>()->Hide(fadeSeconds);
   currentHighlightedDog = target;
-  if (target) (target->Get<Outline>() ? target->Get<Outline>() : target->Add<Outline>())->Show(highlightColor, fadeSeconds);
+  if (target)
+    (target->Get<Outline>() ? target->Get<Outline>() : target->Add<Outline>())->Show(highlightColor, fadeSeconds);
 }
 
 void DogPettingController::Grab(const Hit& hit) {

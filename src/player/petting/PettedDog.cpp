@@ -15,8 +15,12 @@
 static constexpr float tunedFrameRate = 60;
 
 PettedDog::PettedDog(Object& dog, const PettingTuning& tuning)
-    : dog(dog), tuning(tuning), brain(dog.Get<DoggyBrain>()), legs(dog.Get<LegController>()),
-      face(dog.GetBelow<FaceController>()), noises(dog.GetBelow<DogNoises>()),
+    : dog(dog),
+      tuning(tuning),
+      brain(dog.Get<DoggyBrain>()),
+      legs(dog.Get<LegController>()),
+      face(dog.GetBelow<FaceController>()),
+      noises(dog.GetBelow<DogNoises>()),
       likesIt(brain->personality.pettablePersonality != PettablePersonalityType::DISLIKES_PETTING),
       whineChance(tuning.mediumWhineChance) {
   dog.Get<DogAI>()->SetEnabled(false);
@@ -27,7 +31,8 @@ PettedDog::PettedDog(Object& dog, const PettingTuning& tuning)
 
 void PettedDog::Release() {
   if (likesIt && currentPetTime >= tuning.legsGiveoutTime) noises->RequestGrunt(false);
-  if (HasNoticed()) GoalsController::ReportGoalEvent(likesIt ? GoalCondition::PET_DOG : GoalCondition::PET_UNPETTABLE_DOG, 1);
+  if (HasNoticed())
+    GoalsController::ReportGoalEvent(likesIt ? GoalCondition::PET_DOG : GoalCondition::PET_UNPETTABLE_DOG, 1);
   SetHeadRubbed(false);
   RestoreFace();
   RestoreLegs();
@@ -99,7 +104,9 @@ void PettedDog::ChangeMood(float seconds) {
     if (random.Chance(whineChance * seconds * tunedFrameRate)) {
       noises->RequestContentWhine();
       const float draw = random.Fraction();
-      whineChance = draw < 0.35f ? tuning.lowWhineChance : draw < 0.7f ? tuning.mediumWhineChance : tuning.highWhineChance;
+      whineChance = draw < 0.35f  ? tuning.lowWhineChance
+                    : draw < 0.7f ? tuning.mediumWhineChance
+                                  : tuning.highWhineChance;
     }
   } else {
     if (currentPetTime > tuning.madEyesTime) brain->UpdateAnger(tuning.angerAdditionRate * seconds);
@@ -140,8 +147,11 @@ void PettedDog::Kick(float seconds) {
     if (!leg || RaycastUtil::StageRaycast(dog.world, leg->Position(), {0, -1, 0}, 0.3f)) continue;
     const float share = std::min(dog.world.random.Between(0, tuning.randomKickJitter) - 5, 0.f);
     legs->TorqueLeg(*leg, {0, 0, torque * share},
-                    {.applyLimbCompensation = true, .modifyLegStrength = true, .restoreTension = true,
-                     .rawTorque = true, .damping = TorqueDamping::RoomLeft});
+                    {.applyLimbCompensation = true,
+                     .modifyLegStrength = true,
+                     .restoreTension = true,
+                     .rawTorque = true,
+                     .damping = TorqueDamping::RoomLeft});
   }
   currentLegTime += seconds;
   if (currentLegTime >= legCurveZ.Length()) currentLegTime = 0;

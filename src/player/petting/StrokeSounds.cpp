@@ -33,7 +33,8 @@ float StrokeSounds::SmoothedSpeed(Vector2 travel, float distance) {
   const float farness = std::max(0.5f * distance, defaultCamDistance) / defaultCamDistance;
   const float pixelsASecond = 0.5f * (std::abs(travel.x) + std::abs(travel.y)) / std::max(clock.realFrame, 1e-4f);
   previousPettingSpeeds.push_back({std::min(farness * pixelsASecond / 3600, pettingSpeedMax), clock.realNow});
-  while (clock.realNow - previousPettingSpeeds.front().time > pettingSpeedSmoothTimer) previousPettingSpeeds.pop_front();
+  while (clock.realNow - previousPettingSpeeds.front().time > pettingSpeedSmoothTimer)
+    previousPettingSpeeds.pop_front();
   float sum = 0;
   for (const Sample& sample : previousPettingSpeeds) sum += sample.speed;
   return sum / float(previousPettingSpeeds.size());

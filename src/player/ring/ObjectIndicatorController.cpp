@@ -25,7 +25,8 @@ static ObjectIndicatorController::Texts TextsOfItem(const Object& thing, const I
   ObjectIndicatorController::Texts texts{item.GetName(), item.GetDescription(), ""};
   const auto core = thing.Get<DogCore>();
   if (core && !thing.Get<Eatable>()) texts.name = NameOfCore("DOGCORE", core->GetCoreQuality());
-  else if (const auto cracked = thing.Get<CrackedDogCore>()) texts.name = NameOfCore("DOGCORECRACKED", cracked->quality);
+  else if (const auto cracked = thing.Get<CrackedDogCore>())
+    texts.name = NameOfCore("DOGCORECRACKED", cracked->quality);
   if (item.type == ItemType::FOOD) texts.label = TextOfTerm("GUI/GUI_OBJINFO_EDIBLE");
   if (item.type == ItemType::TOY) texts.label = TextOfTerm("GUI/GUI_OBJINFO_TOY");
   if (item.type == ItemType::DOG_CORE && core) texts.label = core->dog.dogName;

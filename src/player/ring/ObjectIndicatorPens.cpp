@@ -82,8 +82,9 @@ void ObjectIndicatorPens::UpdateBillboard(bool force) {
 
 void ObjectIndicatorPens::UpdateDogLine() {
   const Ref<PenFocus> focus = PenFocus::Of(object->world);
-  const bool isWanted = lineDog && focus && !focus->FollowCamActive() &&
-                        std::ranges::any_of(indicatorButtons, [](const auto& button) { return button->WantsDogLine(); });
+  const bool isWanted =
+      lineDog && focus && !focus->FollowCamActive() &&
+      std::ranges::any_of(indicatorButtons, [](const auto& button) { return button->WantsDogLine(); });
   timeSinceLineRequested = isWanted ? timeSinceLineRequested + object->world.clock.realFrame : 0;
   Object& line = *activeObjectLine->object;
   line.Activate(timeSinceLineRequested >= timeToLine);

@@ -1,4 +1,5 @@
 // What each action does.
+#include "player/ring/RingActions.h"
 #include "breeding/cocoon/CocoonController.h"
 #include "breeding/eggs/DogEgg.h"
 #include "core/objects/RegisterTaggedObject.h"
@@ -23,7 +24,6 @@
 #include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/placement/ObjectPlacementManager.h"
-#include "player/ring/RingActions.h"
 #include "presentation/terms/Terms.h"
 #include "progression/ghosts/GhostManager.h"
 
@@ -41,9 +41,7 @@ void RingActions::Run(IndicatorAction action) const {
     case COLLECT:
     case CLEAN_UP:
     case BANISH_GHOST: return TakeAway(action);
-    case PRAISE:
-      target->world.Get<Sound>().Play("contextMenu_praise");
-      return Call(&DoggyBrain::OnDogPraised);
+    case PRAISE: target->world.Get<Sound>().Play("contextMenu_praise"); return Call(&DoggyBrain::OnDogPraised);
     case SCOLD:
       target->world.Get<Sound>().Play("contextMenu_scold");
       Call(&DoggyBrain::OnDogScolded);

@@ -93,7 +93,8 @@ Actions RingActions::Listed() const {
   const KindOfThing* kind = KindFor(target->tag);
   Actions actions = target->tag == Tags::DOG ? ActionsOfDog(*target) : kind ? kind->actions : Actions{};
   if (Holds<DogEgg>(target, &DogEgg::isDud)) actions.clear();
-  if (!IsFixtureTag(target->tag)) actions.insert(actions.end(), {EXPEL_FROM_DEN, DOG_OBJECT_LEVITATE, DOG_GRAB, DOG_THROW});
+  if (!IsFixtureTag(target->tag))
+    actions.insert(actions.end(), {EXPEL_FROM_DEN, DOG_OBJECT_LEVITATE, DOG_GRAB, DOG_THROW});
   return actions;
 }
 

@@ -10,7 +10,8 @@
 namespace {
 struct Hand : PlayedHome {
   void Stroke(const Object& part, float seconds) {
-    for (float t = 0; t < seconds; t += 1 / frameRate) Point(PixelOf(part.Position()) + Vector2{8 * std::sin(20 * t), 0});
+    for (float t = 0; t < seconds; t += 1 / frameRate)
+      Point(PixelOf(part.Position()) + Vector2{8 * std::sin(20 * t), 0});
   }
   std::vector<float> MassesAndDrags() const {
     std::vector<float> all;

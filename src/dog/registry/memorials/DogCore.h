@@ -16,7 +16,10 @@ class DogCore : public Component {
   SaveableDogCore Save() const { return dog; }
   void Load(const SaveableDogCore& record) { dog = record; }
 
-  CoreQuality GetCoreQuality() const { if (dog.dogAge < DogAge::ADULT) return CoreQuality::LOW; return dog.dogDeathReason == DeathReason::HUNGER ? CoreQuality::STANDARD : CoreQuality::HIGH; }
+  CoreQuality GetCoreQuality() const {
+    if (dog.dogAge < DogAge::ADULT) return CoreQuality::LOW;
+    return dog.dogDeathReason == DeathReason::HUNGER ? CoreQuality::STANDARD : CoreQuality::HIGH;
+  }
   // Stand-in: its ring calls these.
   void Memorialize() {}
   void Crack() {}
