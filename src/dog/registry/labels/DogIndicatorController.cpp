@@ -6,7 +6,7 @@
 #include "dog/registry/labels/DogIndicatorPens.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/sound/Sound.h"
-#include "player/placement/ObjectPlacementManager.h"
+#include "home/DogHome.h"
 #include "player/ring/ObjectIndicatorManager.h"
 #include "presentation/terms/Terms.h"
 #include "progression/goals/GoalsController.h"
@@ -37,18 +37,19 @@ bool DogIndicatorController::IsSelected() const {
   return record && Global<DogRegistration>()->GetSelectedDogID() == record->dogID;
 }
 
-/// A new wish is heard. It keeps out of the way of the dog's ring and of decorating.
+/// A new wish is heard. It keeps out of the way of the dog's ring.
 bool DogIndicatorController::WantsCocoon() {
   const bool isReady = RecordOf(*object) && object->Get<DoggyBrain>()->IsReadyForCocoon();
   if (!std::exchange(wasReadyForCocoon, isReady) && isReady)
     object->world.Get<Sound>().PlayAt(cocoonIconSound, object->Get<LegController>()->bodyFront->Position());
-  if (!isReady || ObjectPlacementManager::IsInPlacementMode()) return false;
+  if (!isReady) return false;
   const auto rings = GlobalIfAny<ObjectIndicatorManager>();
   return !rings || !rings->IsContextMenuActiveForObject(object);
 }
 
 void DogIndicatorController::EachFrame() {
-  const bool isQuiet = uiLocked || !reinforcementRequests.empty();
+  const auto home = GlobalIfAny<DogHome>();
+  const bool isQuiet = uiLocked || (home && home->IsInBuildMode()) || !reinforcementRequests.empty();
   const bool showsAnswer = !isQuiet && currentIndicatorTimer > 0;
   const bool showsBubble = WantsCocoon() && !isQuiet && !showsAnswer;
   const bool showsName = !isQuiet && !showsBubble && GetIndicatorStatus();
