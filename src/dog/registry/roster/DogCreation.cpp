@@ -5,6 +5,7 @@
 #include "core/objects/RegisterTaggedObject.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "core/space/RaycastUtil.h"
 #include "dog/body/head/DogNoises.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/body/hub/BodyPlan.h"
@@ -126,7 +127,15 @@ void DogCreation::GiveIdentity(const DogRequest& request) {
 
 void DogCreation::PutInPlace(const DogRequest& request) {
   object->SetWorldPose({request.pos, request.rot, object->Scale()});
-  if (request.posIsChest) object->SetPosition(request.pos * 2 - object->Get<LegController>()->bodyFront->Position());
+  if (!request.posIsChest) return;
+
+  // It may have been lying, or have had shorter legs: it must not stand in the floor now.
+  static constexpr float clearance = 0.1f;
+  const Vector3 toChest = object->Get<LegController>()->bodyFront->Position() - request.pos;
+  Vector3 feet = request.pos - toChest;
+  if (const auto floor = RaycastUtil::StageRaycast(object->world, request.pos, {0, -1, 0}, toChest.y + clearance))
+    feet.y = floor->point.y + clearance;
+  object->SetPosition(feet);
 }
 
 void DogCreation::Register(const DogRequest& request) {

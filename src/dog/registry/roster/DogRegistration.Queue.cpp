@@ -86,7 +86,7 @@ void DogRegistration::OnDogCreated(Ref<Object> dog) {
   const DogRequest request = std::move(dogRequests.front());
   dogRequests.pop_front();
   dogInTheMaking = nullptr;
-  if (!request.isDisplayDog && !dog->Get<BoundingBoxComponent>()->MoveToGoodLocation())
+  if (!request.isDisplayDog && GlobalIfAny<DogHome>() && !dog->Get<BoundingBoxComponent>()->MoveToGoodLocation())
     Log::Error("No valid placement position for spawned dog: " + dog->name);
   if (request.playerOwned) SaveDog(dog, true);
   if (request.callback) request.callback(dog);

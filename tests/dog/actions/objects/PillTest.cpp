@@ -47,7 +47,7 @@ TEST_F(Pills, TheEaterComesBackAsItselfInAnotherBody) {
   EXPECT_TRUE(world.Get<Sound>().IsPlaying("dog_spawn"));
   const Ref<Object> second = dogs->GetDogFromID(id);
   ASSERT_TRUE(second);
-  EXPECT_LT((second->Get<LegController>()->bodyFront->Position() - chest).Length(), 0.1f);
+  EXPECT_LT((second->Get<LegController>()->bodyFront->Position() - chest).Length(), 0.3f);
   EXPECT_NEAR(second->Get<DogLooks>()->bodyLengthMod, 0.75f, 1e-3f);
   EXPECT_EQ(second->Get<DogLooks>()->ageRatio, 0.5f);
   EXPECT_EQ(second->Get<DoggyBrain>()->GetCurrentHunger(), 0.25f);

@@ -4,6 +4,7 @@
 #include "dog/registry/codes/DogCode.h"
 #include "dog/registry/roster/DogCreation.h"
 #include "dog/registry/roster/ObjectSpawnParticles.h"
+#include "gut_garden/flora/DogGutController.h"
 #include "persistence/records/SaveFile.h"
 #include "progression/goals/GoalsController.h"
 
@@ -80,6 +81,7 @@ TEST(SavedDogs, ComeBackAsTheyWereAndThoseOverTheCapAreStored) {
     game.Invite();
     game.Invite();
     dog->Get<DoggyBrain>()->UpdateHunger(-0.3f);
+    dog->Get<DogGutController>()->Load({{{.path = "GutFlora/Any"}}});
     data.dogs = game.dogs->GetSavedDogs();
     before = *game.dogs->GetSaveableDogFromDog(dog);
   }
@@ -106,8 +108,9 @@ TEST(SavedDogs, ComeBackAsTheyWereAndThoseOverTheCapAreStored) {
   EXPECT_EQ(after.dogGene.domRecGene, before.dogGene.domRecGene);
   EXPECT_EQ(after.brain->dogAge, DogAge::TEEN);
   EXPECT_NEAR(after.brain->hunger, before.brain->hunger, 0.02f);
+  EXPECT_EQ(after.gut->gutFlora.size(), 1);
   EXPECT_EQ(after.roomUID, 2);
-  EXPECT_LT((*arrival - *before.bodyFrontPosition).Length(), 0.01f);
+  EXPECT_LT((*arrival - *before.bodyFrontPosition).Length(), 0.3f);
   EXPECT_EQ(game.dogs->GetSaveableDogFromID(before.dogID)->dogName, before.dogName);
   EXPECT_FALSE(game.dogs->GetSaveableDogFromID(data.dogs->dogs.front().dogID)->inWorld);
 }
