@@ -2,6 +2,7 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/mind/brain/DogPersonality.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/codes/DogCode.h"
 #include "dog/registry/roster/DogCreation.h"
@@ -131,7 +132,8 @@ void DogRegistration::RebuildDog(Ref<Object> dog, bool saveGene) {
 bool DogRegistration::TryImportDog(const std::string& dogCode, std::function<void(std::optional<uint64_t>)> stored) {
   const auto home = GlobalIfAny<DogHome>();
   const Ref<Object> room = home ? home->GetTargetRoom() : nullptr;
-  const std::optional<DogCode> code = room ? DogCode::Read(dogCode) : std::nullopt;
+  if (!room) return false;
+  const auto code = DogCode::Read(dogCode, DogPersonality::GenerateNewPersonality(object->world.random));
   if (!code) return false;
 
   const auto Store = [this, stored](Ref<Object> dog) {

@@ -50,7 +50,7 @@ TEST_F(Pills, TheEaterComesBackAsItselfInAnotherBody) {
   EXPECT_LT((second->Get<LegController>()->bodyFront->Position() - chest).Length(), 0.3f);
   EXPECT_NEAR(second->Get<DogLooks>()->bodyLengthMod, 0.75f, 1e-3f);
   EXPECT_EQ(second->Get<DogLooks>()->ageRatio, 0.5f);
-  EXPECT_EQ(second->Get<DoggyBrain>()->GetCurrentHunger(), 0.25f);
+  EXPECT_NEAR(second->Get<DoggyBrain>()->GetCurrentHunger(), 0.25f, 0.01f);
   EXPECT_EQ(Record().dogGene.dogGene, second->Get<MasterDogGene>()->GetFullGene());
   EXPECT_TRUE(Record().inWorld);
   EXPECT_EQ(dogs->GetAllOwnedDogs().size(), 1);

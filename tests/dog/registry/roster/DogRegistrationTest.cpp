@@ -80,7 +80,11 @@ TEST(SavedDogs, ComeBackAsTheyWereAndThoseOverTheCapAreStored) {
     const Ref<Object> dog = game.Invite({.pos = {65, 0.1f, 3}, .randomGenome = true, .customDogAge = DogAge::TEEN});
     game.Invite();
     game.Invite();
-    dog->Get<DoggyBrain>()->UpdateHunger(-0.3f);
+    SaveableDoggyBrain mind = dog->Get<DoggyBrain>()->Save();
+    mind.hunger = 0.7f;
+    mind.personality = {.loudnessPersonality = LoudnessPersonalityType::QUIET};
+    mind.reinforcement = SerializableDictionary<std::string, float>(std::map<std::string, float>{{"Bark", 5}});
+    dog->Get<DoggyBrain>()->Load(mind);
     dog->Get<DogGutController>()->Load({{{.path = "GutFlora/Any"}}});
     data.dogs = game.dogs->GetSavedDogs();
     before = *game.dogs->GetSaveableDogFromDog(dog);
@@ -109,6 +113,8 @@ TEST(SavedDogs, ComeBackAsTheyWereAndThoseOverTheCapAreStored) {
   EXPECT_EQ(after.brain->dogAge, DogAge::TEEN);
   EXPECT_NEAR(after.brain->hunger, before.brain->hunger, 0.02f);
   EXPECT_EQ(after.gut->gutFlora.size(), 1);
+  EXPECT_EQ(after.brain->personality->loudnessPersonality, LoudnessPersonalityType::QUIET);
+  EXPECT_THAT(after.brain->reinforcement.values, ElementsAre(5));
   EXPECT_EQ(after.roomUID, 2);
   EXPECT_LT((*arrival - *before.bodyFrontPosition).Length(), 0.3f);
   EXPECT_EQ(game.dogs->GetSaveableDogFromID(before.dogID)->dogName, before.dogName);
