@@ -17,7 +17,8 @@ static Drawing::CloseUp FitHeads(const FaceController& face, Vector3 direction) 
       seen = seen ? seen->Around(turned) : turned;
     }
   if (!seen) return {face.object->Position(), 3};
-  static constexpr float snugness = 0.96f;  // bounds are boxes, heads are round
+  // Bounds are boxes and heads are round; those of heads that look aside are much too large.
+  const float snugness = face.GetNumberOfDogHeads() > 1 ? 0.68f : 0.96f;
   return {turn * seen->centre, snugness * std::max(seen->half.x, seen->half.y)};
 }
 
