@@ -154,7 +154,6 @@ TEST_F(Layout, PipesGiveWayToRoomsAndKeepTheirIds) {
 
   construction->LiftRoom(Room(a).object, {0, 500, 0});
   EXPECT_TRUE(Room(b).GetWallForDirection(LEFT)->CanExpand(ConnectorLabel::CENTER)) << "nobody falls out meanwhile";
-  EXPECT_EQ(home->GetSavedDogHome().rooms[0].position, PlaceOf("Snug", -7, 0));
   construction->ReturnLiftedRoom();
   Wait(0.1f);
   EXPECT_EQ(PipeAt(0).pipeRef, before.pipeRef) << "a cancelled drag changes nothing";

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "dog/body/head/MouthController.h"
 #include "home/BuiltHome.h"
 #include "home/pipes/Pipe.h"
 
@@ -18,6 +19,17 @@ TEST_F(TwoRooms, ADogWalksThereAndBack) {
   EXPECT_FALSE(IsInPipe(dog));
   EXPECT_GT(Send(dog, low, 60), 0);
   EXPECT_FALSE(pipe->DefaultDirection());
+}
+
+TEST_F(TwoRooms, ADogKeepsItsBall) {
+  const Ref<Object> dog = AddBaseDog();
+  Wait(1);
+  const Ref<Object> ball = Spawn("Items/Toys/Ball", dog->Get<DogAI>()->MouthPosition() + Vector3{-0.6f, 0, 0});
+  const auto mouth = dog->Get<MouthController>();
+  mouth->GrabObject(ball, true);
+  ASSERT_TRUE(WaitUntil(3, [&] { return bool(mouth->GetCarriedObject()); }));
+  EXPECT_GT(Send(dog, high, 60), 0);
+  EXPECT_TRUE(mouth->GetCarriedObject());
 }
 
 TEST_F(TwoRooms, ThingsTravelBothWaysWithoutRacing) {

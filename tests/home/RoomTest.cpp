@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "core/objects/ObjectID.h"
+#include "core/space/NavmeshHelper.h"
+#include "dog/actions/digging/InteractibleDogDen.h"
 #include "home/BuiltHome.h"
+#include "home/dens/DogDen.h"
 #include "home/DogHider.h"
 #include "home/rooms/RoomEffects.h"
 #include "player/inventory/RoomCustomizationObject.h"
@@ -34,6 +38,23 @@ TEST_F(OneRoom, TakesAllThatIsInItAlong) {
   Wait(0.1f);
   EXPECT_FALSE(chair || ball || dog);
   EXPECT_EQ(Global<DogRegistration>()->GetAllOwnedDogs().size(), 1u) << "it waits in the storage";
+}
+
+TEST_F(OneRoom, TakesTheWaysIntoItsDensAlong) {
+  const Ref<Object> den = Place("Decoration/Rug", {2, 2})->objectRef;
+  den->tag = Tags::DOG_DEN;
+  den->Add<DogDen>();
+  den->Add<InteractibleDogDen>();
+  const Ref<Object> interior = world.Make(Pen("Snug")->blueprintObject, Vector3{0, 9.5f, 1000});
+  const Ref<Object> entrance = world.Make("Entrance");
+  entrance->SetPosition({0, 0, 1000});
+  interior->Add<DogDenInterior>()->entranceTransform = entrance;
+  DenInteriorManager::interiors[den->Get<PlacedObjectID>()->GetUID()] = interior;
+  Global<NavmeshHelper>()->AddPortalForDen(den);
+  const Ref<Object> dog = AddDog({.pos = floor + Vector3{8, 0, 0}, .useBaseGeneWithoutMutation = true});
+  MoveRoom(0, PlaceOf("Parlor", -6, 3));
+  EXPECT_FALSE(Global<NavmeshHelper>()->GetPath(dog, {4, 0, 1000}).empty());
+  DenInteriorManager::interiors.clear();
 }
 
 TEST_F(OneRoom, IsCleanedOneThingAFrame) {

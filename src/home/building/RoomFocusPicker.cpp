@@ -3,6 +3,7 @@
 #include "engine/sound/Sound.h"
 #include "home/building/BuildTool.h"
 #include "home/building/PipeMarks.h"
+#include "home/rooms/WallBase.h"
 #include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
 #include "player/hand/ObjectGrabber.h"
@@ -45,7 +46,12 @@ class RoomFocusPicker : public Component {
     Hit results[100];
     const size_t count = RaycastUtil::BuildNodeCastAllNonAlloc(object->world, ray.from, ray.direction,
                                                                BuildPointer::raycastDist, results);
-    const auto nearest = RaycastUtil::GetClosestHitIgnoringObjects({results, count}, ray.from, {}, false, true);
+    const auto IsSeenThrough = [](const Hit& hit) {
+      const Ref<WallBase> wall = hit.object->GetAbove<WallBase>();
+      return wall && wall->wallDirection == WallDirection::FRONT;
+    };
+    const std::span<const Hit> seen(results, std::remove_if(results, results + count, IsSeenThrough));
+    const auto nearest = RaycastUtil::GetClosestHitIgnoringObjects(seen, ray.from, {}, false, true);
     return nearest ? nearest->object->Get<PipeFocusArrow>() : nullptr;
   }
 

@@ -25,7 +25,6 @@ void ConstructionManager::SaveBuildObjects(SaveableDogHome& savedHome) const {
     const Ref<RoomBase> room = built->Get<RoomBase>();
     SavedRoom& saved = savedHome.rooms.emplace_back();
     SaveIdentity(*built, saved);
-    if (built == liftedRoom) saved.position = liftedFrom;
     saved.numberOfDensToBuild = room->GetNumberOfDensToBuild();
     saved.carpetPath = Resources::PathOf(room->GetCurrentCarpet());
     saved.wallpaperPath = Resources::PathOf(room->GetCurrentWallpaper());

@@ -131,7 +131,7 @@ void RoomBase::ReleaseAllTilesDogHasReservedForPlacement(uint64_t dogUID) {
   std::erase_if(reservedTilesForPlacement, [&](const auto& entry) { return entry.second == dogUID; });
 }
 
-void RoomBase::InterruptDogsThatReserved(const std::vector<Cell>& tiles, Ref<Object>) {
+void RoomBase::InterruptDogsThatReserved(const std::vector<Cell>& tiles, Ref<Object> cause) {
   std::vector<uint64_t> owners;
   for (const Cell tile : tiles)
     if (const auto found = reservedTilesForPlacement.find(tile);
@@ -139,7 +139,7 @@ void RoomBase::InterruptDogsThatReserved(const std::vector<Cell>& tiles, Ref<Obj
       owners.push_back(found->second);
   for (const uint64_t dogID : owners) {
     const Ref<Object> dog = Global<DogRegistration>()->GetDogFromID(dogID);
-    if (const Ref<DogAI> AI = dog ? dog->Get<DogAI>() : nullptr) AI->ForceInterruptBehavior();
+    if (const Ref<DogAI> AI = dog ? dog->Get<DogAI>() : nullptr) AI->ForceInterruptBehavior(cause);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "core/registry/ObjectRegistration.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/DogHome.h"
+#include "home/construction/ConstructionManager.h"
 #include "persistence/clock/GlobalClock.h"
 #include "persistence/records/SaveFile.h"
 #include "persistence/saving/ActiveSaveFile.h"
@@ -59,6 +60,9 @@ void SaveLoadManager::Refresh(PlayerData& data, SaveParts parts) const {
   const bool isHome = SceneManagerBase::CurrentMode() == GameMode::HOME;
   ObjectRegistration& registry = *ObjectRegistration::registryRef;
 
+  // A room in the player's hand is put back, or its dogs and things would be saved where it is parked.
+  if (const auto construction = GlobalIfAny<ConstructionManager>(); construction && construction->GetLiftedRoom())
+    construction->SetSubMode(ConstructionManager::SubMode::STANDARD);
   if (const auto home = parts.buildables ? GlobalIfAny<DogHome>() : nullptr)
     (isHome ? data.dogPenHome : data.dogPenBreedingCenter) = home->GetSavedDogHome();
   if (const auto inventory = parts.inventory ? Global<InventoryManager>() : nullptr)
