@@ -16,7 +16,7 @@ struct PlayedHome : testing::Test {
 
   PlayedHome() {
     Log::isPrinted = false;
-    world.LoadScene("hand-trial");
+    world.LoadScene("home-hand");
     for (int i = 0; i < 3000 && !world.Find("Mop"); ++i) Frame();
     Wait(1);
     Log::Clear();

@@ -18,11 +18,12 @@ struct Ring : PlayedHome {
 }  // namespace
 
 TEST_F(Ring, OffersWhatTheThingAndTheSelectedDogAllow) {
-  dogs->SelectDog(std::nullopt, false);
+  dogs->SelectDog(pickle);
+  dogs->GetSelectedDog()->inCocoon = true;
   EXPECT_EQ(OfferedOn("Apple"), "DESTROY");
   EXPECT_EQ(OfferedOn("Pickle"), "PRAISE SCOLD STORE");
 
-  dogs->SelectDog(pickle);
+  dogs->GetSelectedDog()->inCocoon = false;
   pickle->Get<DogLooks>()->chosenWingType = WingType::NO_WINGS;
   const std::string tricks = "DOG_SELF_SIT DOG_SELF_SPEAK DOG_SELF_ROLLOVER DOG_SELF_SLEEP";
   const std::pair<const char*, std::string> ordinary[] = {
@@ -63,7 +64,7 @@ TEST_F(Ring, StoringGivesBackAndDestroyingDoesNot) {
 TEST(RingPages, FiveToAPageUnlessAllSixFit) {
   using enum IndicatorAction;
   const std::vector seven{PRAISE, SCOLD, STORE, DOG_SELF_SIT, DOG_SELF_SPEAK, DOG_SELF_ROLLOVER, DOG_SELF_SLEEP};
-  EXPECT_EQ(Names(RingPage::Buttons(seven, 14, 0)), "PAGE_ADVANCE SCOLD STORE DOG_SELF_SIT DOG_SELF_SPEAK PRAISE");
+  EXPECT_EQ(Names(RingPage::Buttons(seven, 14, 0)), "PAGE_ADVANCE SCOLD DOG_SELF_SPEAK STORE DOG_SELF_SIT PRAISE");
   EXPECT_EQ(Names(RingPage::Buttons(seven, 14, 1)), "DOG_SELF_ROLLOVER DOG_SELF_SLEEP");
   const std::vector six(seven.begin(), seven.end() - 1);
   EXPECT_THAT(RingPage::Buttons(six, 6, 0), testing::UnorderedElementsAreArray(six));
