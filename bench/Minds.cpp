@@ -42,3 +42,5 @@ static void OneChoice(benchmark::State& state) {
   }
 }
 BENCHMARK(OneChoice)->Iterations(300)->Unit(benchmark::kMillisecond);
+
+BENCHMARK_MAIN();

@@ -1,3 +1,5 @@
+#include <numeric>
+
 #include "dog/actions/objects/InteractableBase.h"
 #include "dog/mind/Minds.h"
 #include "dog/mind/distractions/Distractions.h"

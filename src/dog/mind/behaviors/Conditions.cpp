@@ -6,6 +6,7 @@
 #include "dog/mind/decision/DogAI.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/Hole.h"
+#include "dog/actions/toys/SwitchedDevice.h"
 
 static bool Refuse(const std::string& error) {
   Log::Error(error);
@@ -62,6 +63,10 @@ bool SerializableTargetCondition::ConditionMet(DogAI& dog, Object& target) const
     case INSIDE_DEN: {
       const Ref<BoundingBoxComponent> box = target.Get<BoundingBoxComponent>();
       return (box && DenInteriorManager::GetUIDForDenBBCIsInsideOf(*box)) != requireNotInDen;
+    }
+    case DEVICE_IS_ON: {
+      const Ref<SwitchedDevice> device = target.Get<SwitchedDevice>();
+      return device && device->IsCurrentlyOn();
     }
     case HOLE_CONDITION: {
       const Ref<Hole> hole = target.Get<Hole>();

@@ -59,7 +59,8 @@ enum class TargetConditionType {
   AGE_CONDITION,
   DEN_IS_EMPTY,
   INSIDE_DEN,
-  HOLE_CONDITION
+  HOLE_CONDITION,
+  DEVICE_IS_ON
 };
 
 struct SerializableTargetCondition {

@@ -13,6 +13,7 @@
 #include "home/rooms/RoomBase.h"
 #include "persistence/scenes/GameMode.h"
 #include "player/placement/ObjectPlacementManager.h"
+#include "dog/body/hub/LegController.h"
 
 COMPONENT(DogBehaviorBase)
 
@@ -82,6 +83,7 @@ void DogBehaviorBase::StartBehavior() {
   if (!ambientFocusAllowed) The<FaceController>().SetAmbientFocusAllowed(false);
   for (SerializableExitCondition& condition : exitConditions) condition.ResetCondition(object->world.random);
   actionIndex = 0;
+  timeWithoutHeadway = 0;
   canBeReplaced = runningAction = heldObjectTagsOverride = false;
   preActionsFinished = preActions.empty();
   isRunningBehavior = true;
@@ -101,19 +103,37 @@ void DogBehaviorBase::EachFrame() {
 
 /// At most one step begins in a frame.
 void DogBehaviorBase::UpdateBehavior() {
-  if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation())) return Interrupt();
+  if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation()) || IsWalkHopeless()) return Interrupt();
   if (preActionsFinished) {
     AwardNeedLoot(PayoutTime::CONTINUOUS);
     if (canDistractDogs) DistractNearbyDogs();
   }
   if (isRunningBehavior && !runningAction) {
-    const std::vector<DogAction>& steps = preActionsFinished ? actions : preActions;
-    runningAction = actionIndex < steps.size();
-    if (runningAction) RunAction(steps[actionIndex]);
+    const std::optional<DogAction> step = GetCurrentStep();
+    runningAction = step.has_value();
+    if (step) RunAction(*step);
     else CheckExitConditions();
   }
   if (isRunningBehavior && !heldObjectTags.empty() && !heldObjectTagsOverride && !mouthRef->IsCarryingObject())
     Interrupt();
+}
+
+/// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea.
+bool DogBehaviorBase::IsWalkHopeless() {
+  static constexpr float headway = 4, patience = 25;  // metres within seconds
+  const LegController& hub = The<LegController>();
+  if (hub.IsWalking() && (hub.bodyFront->Position() - lastHeadway).Length() < headway) {
+    timeWithoutHeadway += FrameSeconds();
+  } else {
+    lastHeadway = hub.bodyFront->Position();
+    timeWithoutHeadway = 0;
+  }
+  return timeWithoutHeadway > patience;
+}
+
+std::optional<DogAction> DogBehaviorBase::GetCurrentStep() const {
+  const std::vector<DogAction>& steps = preActionsFinished ? actions : preActions;
+  return actionIndex < steps.size() ? std::optional(steps[actionIndex]) : std::nullopt;
 }
 
 Callback DogBehaviorBase::WhenDone() {

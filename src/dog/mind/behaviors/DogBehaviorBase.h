@@ -52,6 +52,8 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   /// It is just stopping its acts.
   bool IsFinishing() const { return isFinishing; }
   bool IsBehaviorValidForReinforcement() const;
+  /// The step that it is at, or was at when it ended; none after the last one.
+  std::optional<DogAction> GetCurrentStep() const;
 
   // --- for acts
 
@@ -113,6 +115,7 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   bool BeginWalk(DogAction action);
   bool DoAtOnce(DogAction action);
   void FreeMouth();
+  bool IsWalkHopeless();
   void CheckExitConditions();
   void AwardNeedLoot(PayoutTime time, std::optional<float> customAmount = {});
   void DistractNearbyDogs();
@@ -124,6 +127,8 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   uint32_t stepNumber = 0;  // counts on through all runs, so that a late callback can be told
   double lockedOutUntil = 0;
   float currentDistractionTimer = 0;
+  Vector3 lastHeadway;  // where a walking dog last was that it had not been before
+  float timeWithoutHeadway = 0;
   Ref<RoomBase> reservedTilesRoom;
   std::vector<Cell> reservedTiles;
 };

@@ -17,12 +17,16 @@ class BehaviorCensus : public Component {
     std::vector<std::pair<std::string, Tally>> rows(tallies.begin(), tallies.end());
     std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return row.second.seconds; });
     std::string never;
-    std::printf("%-28s %7s %6s %9s %8s\n", "behaviour", "time", "runs", "cut short", "longest");
-    for (const auto& [name, tally] : rows)
-      if (tally.seconds == 0) never += " " + name;
-      else
-        std::printf("%-28s %6.2f%% %6d %9d %7.0fs\n", name.c_str(), 100 * tally.seconds / dogSeconds, tally.runs,
-                    tally.interruptions, tally.longest);
+    std::printf("%-26s %7s %5s %8s  %s\n", "behaviour", "time", "runs", "longest", "cut short at");
+    for (const auto& [name, tally] : rows) {
+      if (tally.seconds == 0 && tally.runs == 0) {
+        never += " " + name;
+        continue;
+      }
+      std::printf("%-26s %6.2f%% %5d %7.0fs", name.c_str(), 100 * tally.seconds / dogSeconds, tally.runs, tally.longest);
+      for (const auto& [step, count] : tally.interruptions) std::printf("  %s %d", step.c_str(), count);
+      std::printf("\n");
+    }
     std::printf("never:%s\nlongest idle %.0f s, longest stuck %.0f s, lowest hunger %.2f\nmean", never.c_str(),
                 longestIdle, longestStuck, lowestHunger);
     for (const auto& [need, sum] : needSums) std::printf("  %s %.2f", NameOf(need).c_str(), sum / dogSeconds);
@@ -33,7 +37,8 @@ class BehaviorCensus : public Component {
   struct Tally {
     double seconds = 0;
     float longest = 0;
-    int runs = 0, interruptions = 0;
+    int runs = 0;
+    std::map<std::string, int> interruptions;  // by step
   };
   struct Watched {
     float sameFor = 0, stuckFor = 0;  // seconds
@@ -45,7 +50,8 @@ class BehaviorCensus : public Component {
     for (const Ref<DogBehaviorBase>& behavior : ai.GetAllBehaviors()) tallies[behavior->Name()];
     ai.behaviorFinished.Listen(this, [this](const DogBehaviorBase& behavior, bool isNatural) {
       ++tallies[behavior.Name()].runs;
-      tallies[behavior.Name()].interruptions += !isNatural;
+      const std::optional<DogAction> step = behavior.GetCurrentStep();
+      if (!isNatural) ++tallies[behavior.Name()].interruptions[step ? NameOf(*step) : "end"];
     });
   }
 
