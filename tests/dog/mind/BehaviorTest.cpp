@@ -1,6 +1,5 @@
 #include "dog/mind/Minds.h"
 #include "player/placement/ObjectPlacementManager.h"
-#include "presentation/terms/Terms.h"
 
 namespace {
 
@@ -100,7 +99,7 @@ TEST_F(Templates, EachCanEndAndCanBeNamed) {
     SCOPED_TRACE(behavior->Name());
     EXPECT_TRUE(ValueOf<DogBehaviorEnum>(behavior->Name()));
     EXPECT_EQ(behavior->IsTargeted(), ValueOf<DogBehaviorTargetedEnum>(behavior->Name()).has_value());
-    EXPECT_TRUE(!behavior->canReinforce || !TextOfTerm(behavior->localizedName.c_str()).empty());
+    EXPECT_TRUE(!behavior->canReinforce || !behavior->localizedName.empty());
     if (behavior->actions.empty()) continue;
     for (const DogAction step : {SIT, BARK, RAPID_BARK, EAT, BUCK, BUCK_CHAIN, RUCKUS, GROUND_GOOF, STANDING_TEETER,
                                  STANDING_TEETER_RUCKUS, PLAY_DEAD, DEATH_KNELL, SLEEP})

@@ -40,11 +40,11 @@ TEST_F(Decisions, AWeightIsTheSquareOfNeedDistanceAndCharacter) {
 TEST_F(Decisions, WhatCannotBeWalkedToIsNotChosen) {
   ai->SetEnabled(false);
   AddRoom(2, {{60, 5, 0}, {10, 5, 10}});
-  const Ref<Object> far = Spawn(bone, {60, 0.5f, 0});
+  const Ref<Object> near = Spawn(bone, {5, 0.5f, 0}), far = Spawn(bone, {60, 0.5f, 0});
   Wait(0.5f);
   EXPECT_FALSE(Force("GrabObject", far));
   EXPECT_FALSE(Force("WalkToNewRoom"));
-  EXPECT_TRUE(Force("GrabObject", Spawn(bone, {5, 0.5f, 0})));
+  EXPECT_TRUE(Force("GrabObject", near));
 }
 
 TEST_F(Decisions, AHungryDogEatsATiredOneSleepsAndABoredOnePlays) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "SmallHome.h"
+#include "core/space/NavmeshHelper.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
@@ -12,6 +13,7 @@ struct Minds : SmallHome {
     GameSettings::dogDeathEnabled = true;
     GameSettings::customAverageAdultDogLifespan = false;
     room = AddRoom(1, {{0, 5, 0}, {15, 5, 10}})->Get<RoomBase>();
+    Global<NavmeshHelper>()->RebuildImmediate();
     dog = Adopt({0, 0, 0});
     ai = dog->Get<DogAI>();
     brain = dog->Get<DoggyBrain>();

@@ -2,11 +2,11 @@
 
 #include "core/objects/ObjectUtil.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "dog/actions/toys/SwitchedDevice.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/Hole.h"
-#include "dog/actions/toys/SwitchedDevice.h"
 
 static bool Refuse(const std::string& error) {
   Log::Error(error);

@@ -4,6 +4,7 @@
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/body/head/MouthController.h"
+#include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/mind/distractions/Distractions.h"
@@ -13,7 +14,6 @@
 #include "home/rooms/RoomBase.h"
 #include "persistence/scenes/GameMode.h"
 #include "player/placement/ObjectPlacementManager.h"
-#include "dog/body/hub/LegController.h"
 
 COMPONENT(DogBehaviorBase)
 
@@ -103,7 +103,8 @@ void DogBehaviorBase::EachFrame() {
 
 /// At most one step begins in a frame.
 void DogBehaviorBase::UpdateBehavior() {
-  if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation()) || IsWalkHopeless()) return Interrupt();
+  if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation()) || IsWalkHopeless())
+    return Interrupt();
   if (preActionsFinished) {
     AwardNeedLoot(PayoutTime::CONTINUOUS);
     if (canDistractDogs) DistractNearbyDogs();

@@ -1,5 +1,6 @@
 #include "dog/mind/behaviors/TargetPointHelper.h"
 
+#include "core/space/NavmeshHelper.h"
 #include "core/space/RaycastUtil.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
@@ -28,17 +29,17 @@ void TargetPointHelper::TargetRoom(Object& dog, RoomBase& room, Callback callbac
                    {.destroyTargetAfter = true, .targetRoomUID = room.GetUID()});
 }
 
-/// Looks all around, beginning anywhere, for a point with floor below it and no wall before it.
+/// Looks all around, beginning anywhere, for a point with free floor below it and no wall before it.
 static std::optional<Vector3> FindConnectedPointAtRadius(World& world, Vector3 origin, float radius) {
   static constexpr int stepAmount = 15;  // degrees
   static constexpr float downcastDist = 3;
   const int first = world.random.Whole(0, 360);
   for (int angle = first; angle < first + 360; angle += stepAmount) {
     const Vector3 direction = Quaternion::FromAngles({0, float(angle), 0}) * Vector3{1, 0, 0};
-    const Vector3 point = origin + direction * radius;
-    if (!RaycastUtil::StageRaycast(world, origin, direction, radius) &&
-        RaycastUtil::StageRaycast(world, point, {0, -1, 0}, downcastDist))
-      return point;
+    if (RaycastUtil::StageRaycast(world, origin, direction, radius)) continue;
+    const auto floor = RaycastUtil::StageRaycast(world, origin + direction * radius, {0, -1, 0}, downcastDist);
+    if (const auto ground = floor ? Global<NavmeshHelper>()->IsPointOnNavmesh(floor->point) : std::nullopt)
+      return ground;
   }
   return {};
 }

@@ -23,7 +23,8 @@ class BehaviorCensus : public Component {
         never += " " + name;
         continue;
       }
-      std::printf("%-26s %6.2f%% %5d %7.0fs", name.c_str(), 100 * tally.seconds / dogSeconds, tally.runs, tally.longest);
+      std::printf("%-26s %6.2f%% %5d %7.0fs", name.c_str(), 100 * tally.seconds / dogSeconds, tally.runs,
+                  tally.longest);
       for (const auto& [step, count] : tally.interruptions) std::printf("  %s %d", step.c_str(), count);
       std::printf("\n");
     }

@@ -3,6 +3,7 @@
 #include "SmallHome.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/decision/DogAI.h"
 #include "dog/registry/roster/ObjectSpawnParticles.h"
 #include "dog/registry/roster/RandomGenome.h"
 #include "engine/sound/Sound.h"
@@ -17,6 +18,7 @@ struct Pills : SmallHome {
     Wait(1);
     first = dogs->GetAllDogs().at(0);
     id = dogs->GetIDFromDog(first);
+    first->Get<DogAI>()->SetEnabled(false);
     first->Get<DoggyBrain>()->UpdateHunger(-0.75f);
   }
   void Wait(float seconds) {
