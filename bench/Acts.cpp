@@ -4,11 +4,15 @@
 
 #include "dog/actions/developer/ActTrial.h"
 #include "dog/body/developer/DogTrials.h"
+#include "dog/genome/GenomeLayout.h"
+#include "engine/base/Log.h"
 
 /// Wings are rare, so those who are to fly get them: these traits forbid wings unless both letters are small.
 static GrownDog DogFor(const std::string& act, int number) {
   GrownDog dog = BredDog(number);
-  const auto& traits = GenomeLayout::OfDogs().TRAITS;
+  const std::vector<DominantRecessiveGene>& traits = GenomeLayout::OfDogs().domRecGenes;
+  for (size_t i = 0; act == "fly" && i < traits.size(); ++i)
+    if (traits[i].AA == GeneticDomRecProperty::NO_WINGS) dog.genome.domRecGene.replace(2 * i, 2, "aa");
   return dog;
 }
 

@@ -14,7 +14,7 @@ COMPONENT(RegisterTaggedObject)
 
 void RegisterTaggedObject::Enabled() {
   needsRegistration = !placeableObject;
-  transitionRef = Global<SceneTransition>();
+  transitionRef = GlobalIfAny<SceneTransition>();
 }
 
 void RegisterTaggedObject::AfterFrame() {

@@ -7,6 +7,12 @@
 #include "dog/body/head/MouthController.h"
 #include "dog/body/legs/Limb.h"
 
+/// Against that of a standard dog, so that the same torque bends every neck equally far.
+static float NeckStrength(const Joint& neck) {
+  static constexpr float standardSpring = 600;
+  return std::min(neck.settings.angularYZDrive.spring / standardSpring, 4.f);
+}
+
 void Act::Created() {
   controllerRef = object->Get<LegController>();
   faceRef = object->Get<FaceController>();
@@ -45,6 +51,21 @@ Random& Act::Dice() const {
 
 float Act::OverStep(const Curve& curve, float time) const {
   return CurveUtil::EvaluateAverage(curve, time, time - StepSeconds());
+}
+
+void Act::TorqueHeads(Vector3 torque) const {
+  for (const DogHead& head : faceRef->GetAllDogHeads()) {
+    if (!head.emoteJoint) continue;
+    Body& skull = *head.emoteJoint->object->Get<Body>();
+    const Vector3 turn = skull.Rotation() * torque * NeckStrength(*head.emoteJoint);
+    skull.AddTorque(turn);
+    controllerRef->bodyFront->Get<Body>()->AddTorque(-turn);  // a muscle pulls at both its ends
+  }
+}
+
+void Act::Nod(float torque, float headShare) const {
+  controllerRef->MoveBodies({controllerRef->bodyFront}, {0, 0, torque});
+  TorqueHeads({0, 0, torque * headShare});
 }
 
 void Act::PlantBackLegs(bool on) const {

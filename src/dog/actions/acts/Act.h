@@ -35,6 +35,10 @@ class Act : public Component {
   Random& Dice() const;
   /// The mean of a curve over the physics step that ends at `time`.
   float OverStep(const Curve& curve, float time) const;
+  /// On every head, against its neck: y turns, z nods down.
+  void TorqueHeads(Vector3 torque) const;
+  /// Pitches the chest. Over pinned feet that hardly shows, so the heads get a share.
+  void Nod(float torque, float headShare) const;
   /// Pins the hind feet, or lets them go.
   void PlantBackLegs(bool on) const;
 

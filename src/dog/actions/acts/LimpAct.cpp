@@ -5,7 +5,6 @@
 
 void LimpAct::GoLimp() {
   currentKnockoverTime = currentBodyTime = 0;
-  hasTipped = false;
   LegController& hub = *controllerRef;
   hub.FreezeMotion();
   hub.LockStabilitySteps();
@@ -24,21 +23,33 @@ void LimpAct::EndLimp() {
     if (limb) limb->RequestWakeUp(key);
 }
 
-float LimpAct::Tilt() const {
-  const Vector3 up = controllerRef->bodyFront->Rotation() * Vector3{0, 1, 0};
-  return std::acos(std::clamp(up.y, -1.f, 1.f)) * 180 / pi;
+float LimpAct::Roll() const {
+  const Quaternion turn = controllerRef->bodyFront->Get<Body>()->Rotation();
+  return std::atan2(-(turn * Vector3{0, 0, 1}).y, (turn * Vector3{0, 1, 0}).y) * 180 / pi;
+}
+
+float LimpAct::RollSpeed() const {
+  const Body& chest = *controllerRef->bodyFront->Get<Body>();
+  return (chest.Rotation().Inverse() * chest.AngularVelocity()).x * 180 / pi;
 }
 
 bool LimpAct::KnockOver() {
+  LeanOnSide();
   if (currentKnockoverTime >= knockoverTorqueTime) return false;
   currentKnockoverTime += StepSeconds();
-  hasTipped |= Tilt() > knockoverTilt;
-  LegController& hub = *controllerRef;
-  if (!hasTipped)
-    for (const Ref<Object>& half : {hub.bodyBack, hub.bodyFront})
-      hub.TorqueBody(*half, {knockoverTorque, 0, 0}, {.rawTorque = true});
   if (currentKnockoverTime >= knockoverTorqueTime) Complete();
   return true;
+}
+
+/// The push fades as the dog tips, or it would roll full circle; it comes back when the dog sinks on its belly.
+void LimpAct::LeanOnSide() const {
+  static constexpr float fadeAngle = 30, brakeTime = 0.08f;
+  LegController& hub = *controllerRef;
+  const float roll = Roll(), soon = roll + RollSpeed() * brakeTime;
+  const float side = roll < -fadeAngle ? -1 : 1;
+  const float push = std::clamp((knockoverTilt - side * soon) / fadeAngle, 0.f, 1.f);
+  for (const Ref<Object>& half : {hub.bodyBack, hub.bodyFront})
+    hub.TorqueBody(*half, {side * push * knockoverTorque, 0, 0}, {.rawTorque = true});
 }
 
 void LimpAct::Rock() {

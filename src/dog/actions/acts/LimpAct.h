@@ -11,23 +11,26 @@ class LimpAct : public Act {
   /// Takes away exactly what GoLimp did to the legs.
   void EndLimp();
 
-  /// One physics step of the push that tips the dog. False, without a push, once its time is over. The last step
-  /// completes the act.
+  /// One physics step of the push that tips the dog and keeps it on its side. False once the time for tipping is over,
+  /// whose last step completes the act.
   bool KnockOver();
   /// One physics step of the slow curling and stretching of a dog that lies.
   void Rock();
 
   float knockoverTorque = 125;        // N m on either half, at scale 1
   float knockoverTorqueTime = 0.75f;  // seconds
-  float knockoverTilt = 58;           // degrees; from there on it falls by itself, and a push would roll it on
+  float knockoverTilt = 85;           // degrees; there the push has faded
   Curve bodyCurveY{{{0, 0}, {5, 150}, {10, 0}, {14, 0}}, true};
   FIELDS(knockoverTorque, knockoverTorqueTime, knockoverTilt, bodyCurveY)
 
-  /// Degrees between the chest's up and the world's.
-  float Tilt() const;
+  /// Degrees by which the chest lies over to the right; negative to the left.
+  float Roll() const;
+  /// The same, a second.
+  float RollSpeed() const;
 
  private:
+  void LeanOnSide() const;
+
   std::vector<std::pair<Ref<Limb>, int>> strengthModKeys;
   float currentKnockoverTime = 0, currentBodyTime = 0;
-  bool hasTipped = false;
 };

@@ -11,9 +11,7 @@ class PlayBow : public PoseAct {
   Routine BowRoutine();
 
   Vector3 bowRestoreMod;
-  Vector3 targetBodyBackRot{0, 0, 45}, targetBodyFrontRot{0, 0, 320}, targetBodyFrontRot2{0, 0, 25};
-  Vector3 targetLegRot{0, 0, 180}, targetLegRot2, targetBackLegRot{0, 0, 320};
-  float bodyRotTime2 = 0.5f;
-  FIELDS_AND(PoseAct, bowRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetBodyFrontRot2, targetLegRot,
-             targetLegRot2, targetBackLegRot, bodyRotTime2)
+  Vector3 targetBodyBackRot{0, 0, 50}, targetBodyFrontRot{0, 0, 40}, targetLegRot{0, 0, -90};
+  float bowTime = 0.85f;  // seconds
+  FIELDS_AND(PoseAct, bowRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetLegRot, bowTime)
 };

@@ -3,21 +3,20 @@
 #include "dog/body/hub/LegController.h"
 #include "dog/body/legs/SmartMotion.h"
 
-void PoseAct::Move(Object& part, const std::vector<Keyframe>& keyframes) {
-  std::erase_if(motions, [](const Ref<SmartMotion>& motion) { return !motion; });
-  const Ref<SmartMotion> motion = motions.emplace_back(part.Add<SmartMotion>());
-  motion->associatedController = controllerRef;
-  motion->isMovingLimb = controllerRef->bodyFront != &part && controllerRef->bodyBack != &part;
-  for (const auto& [seconds, angles] : keyframes)
-    motion->AddKeyframe(seconds, angles.value_or(Vector3{}), angles.has_value(), false, angles.has_value());
-  motion->StartMotion({}, motionMultiplier);
+void PoseAct::PoseHalf(Object& half, Vector3 angles) const {
+  Push(half, nullptr, angles);
 }
 
-bool PoseAct::IsMoving() const {
-  return std::ranges::any_of(motions, [](const Ref<SmartMotion>& motion) { return bool(motion); });
+void PoseAct::PoseLegs(Object& half, Vector3 angles) const {
+  for (const LegStructure& leg : controllerRef->GetAllLegStructures())
+    if (leg.attachedBody == &half) Push(*leg.leg, &half, angles);
 }
 
-void PoseAct::StopMoving() {
-  for (const Ref<SmartMotion>& motion : std::exchange(motions, {}))
-    if (motion) motion->StopMotion();
+/// A keyframe of one step pushes at full strength. Longer ones each begin softly, and the dog would bob up in between.
+void PoseAct::Push(Object& part, Object* legOwner, Vector3 angles) const {
+  TimedRotation keyframe;
+  keyframe.targetRotationTime = StepSeconds();
+  keyframe.targetRotation = angles;
+  keyframe.considerY = false;
+  keyframe.Step(*controllerRef, part, legOwner, motionMultiplier, StepSeconds());
 }

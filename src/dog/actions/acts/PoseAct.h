@@ -1,25 +1,16 @@
 #pragma once
 #include "dog/actions/acts/Act.h"
 
-class SmartMotion;
-
-/// An act that turns parts of the body towards angles, keyframe by keyframe.
+/// An act that turns parts of the body towards angles and holds them there, against the springs of its legs.
 class PoseAct : public Act {
  protected:
-  /// Yaw never counts. Without angles the part only waits.
-  struct Keyframe {
-    float seconds;
-    std::optional<Vector3> angles;
-  };
-  /// Plays keyframes on a trunk half or a leg.
-  void Move(Object& part, const std::vector<Keyframe>& keyframes);
-  bool IsMoving() const;
-  void StopMoving();
+  /// One physics step of pushing a trunk half towards those angles, or all its legs. Yaw never counts.
+  void PoseHalf(Object& half, Vector3 angles) const;
+  void PoseLegs(Object& half, Vector3 angles) const;
 
-  Vector3 motionMultiplier{1, 1, 1};
-  float bodyRotTime = 0.5f, waitTime = 0.25f, legRotTime = 0.5f, legRotTime2 = 0.1f;  // seconds
-  FIELDS(motionMultiplier, bodyRotTime, waitTime, legRotTime, legRotTime2)
+  Vector3 motionMultiplier{0.5f, 0.5f, 0.5f};
+  FIELDS(motionMultiplier)
 
  private:
-  std::vector<Ref<SmartMotion>> motions;
+  void Push(Object& part, Object* legOwner, Vector3 angles) const;
 };

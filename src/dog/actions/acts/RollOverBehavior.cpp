@@ -6,7 +6,7 @@
 
 COMPONENT(RollOverBehavior)
 
-static constexpr float onItsBack = 162;  // degrees of tilt
+static constexpr float onItsBack = 162;  // degrees of roll
 
 void RollOverBehavior::RequestRollOver(Callback callback) {
   if (!Accept(std::move(callback), "Attempting to roll over but we're already doing that.")) return;
@@ -27,11 +27,11 @@ Routine RollOverBehavior::RollOverRoutine(float side) {
     co_await NextStep();
   }
   for (const LegStructure& leg : controllerRef->GetAllLegStructures()) leg.restore->SetTargetRotMod({180, 0, 0});
-  for (float time = 0; time <= flipOverTime && Tilt() < onItsBack; time += StepSeconds()) {
+  for (float time = 0; time <= flipOverTime && std::abs(Roll()) < onItsBack; time += StepSeconds()) {
     Turn(side * flipOverTorque);
     co_await NextStep();
   }
-  if (Tilt() < onItsBack) BarkPerhaps();
+  if (std::abs(Roll()) < onItsBack) BarkPerhaps();
 
   currentRollOverRoutine = {};
   const Callback done = EndWithCallback();
@@ -41,6 +41,7 @@ Routine RollOverBehavior::RollOverRoutine(float side) {
 
 /// Past the hub, whose cap would cut the flip. Unscaled it would burst a puppy.
 void RollOverBehavior::Turn(float torque) const {
+  if (RollSpeed() * (torque > 0 ? 1 : -1) > maxRollSpeed) return;
   const float scale = controllerRef->GetScale();
   for (const Ref<Object>& half : {controllerRef->bodyBack, controllerRef->bodyFront})
     half->Get<Body>()->AddTorque({torque * scale * scale, 0, 0}, Axes::Own);

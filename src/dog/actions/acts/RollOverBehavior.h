@@ -16,7 +16,8 @@ class RollOverBehavior : public LimpAct {
 
   float flipOverTorque = 2000;  // N m on either half, at scale 1
   float flipOverTime = 3;       // seconds
-  FIELDS_AND(LimpAct, flipOverTorque, flipOverTime)
+  float maxRollSpeed = 200;     // degrees a second; any faster, and it would bowl through the room
+  FIELDS_AND(LimpAct, flipOverTorque, flipOverTime, maxRollSpeed)
 
   Running currentRollOverRoutine;
 };

@@ -9,9 +9,6 @@ COMPONENT(ShakeObjectBehavior)
 void ShakeObjectBehavior::RequestShake(Ref<Object> target, const Callback& callback) {
   if (!TakeHold(target, callback, "Attempting to shake an object but we're already doing that.")) return;
   cyclesChosen = Dice().Whole(cyclesLow, cyclesHigh);
-  headAngleSwitchCount = 0;
-  randomTimingOffset = 0;
-  faceRef->MaximizeNeckTension();
 }
 
 void ShakeObjectBehavior::Swing() {
@@ -20,7 +17,9 @@ void ShakeObjectBehavior::Swing() {
   const float planted = float(hub.GetNumPlantedLegs()) / float(std::max(hub.GetLegCount(), 1));
   hub.MoveBodies({hub.bodyFront}, {0, OverStep(bodyCurveY, currentBodyTime) * std::max(planted, minLeverageRatio), 0});
   const float cycle = bodyCurveY.Length();
-  if (currentBodyTime + randomTimingOffset >= cycle * float(headAngleSwitchCount)) TurnHead();
+  // By torque: a stiffened neck that snaps from side to side tears the thing out of the mouth and hurls it away.
+  TorqueHeads({0, neckTorque * std::sin(4 * pi * currentBodyTime / cycle), 0});
+  if (currentBodyTime < cycle && currentBodyTime + StepSeconds() >= cycle) faceRef->RequestFace(Face::ANGRY, -1, true);
   currentBodyTime += StepSeconds();
   if (currentBodyTime < cycle * float(cyclesChosen)) return;
   Mind().PayLoot();
@@ -28,15 +27,6 @@ void ShakeObjectBehavior::Swing() {
   Stop();
 }
 
-void ShakeObjectBehavior::TurnHead() {
-  randomTimingOffset = Dice().Between(randomTimingOffsetLow, randomTimingOffsetHigh);
-  if (++headAngleSwitchCount < 2) return;
-  if (headAngleSwitchCount == 2) faceRef->RequestFace(Face::ANGRY, -1, true);
-  faceRef->SetOverrideFaceRot(headAngleSwitchCount % 2 == 0 ? cycleAngleLeft : cycleAngleRight);
-}
-
 void ShakeObjectBehavior::Relax() {
-  faceRef->RestoreNeckTension();
-  faceRef->ClearOverrideFaceRot();
   faceRef->RequestFace(Face::DEFAULT);
 }

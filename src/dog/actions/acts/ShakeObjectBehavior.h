@@ -10,15 +10,11 @@ class ShakeObjectBehavior : public HeldObjectAct {
  private:
   void Swing() override;
   void Relax() override;
-  void TurnHead();
 
   Curve bodyCurveY{{{0, 0}, {0.25f, -10000}, {0.5f, 10000}, {0.6f, 0}}, true};  // one cycle
   int cyclesLow = 3, cyclesHigh = 5;                                            // the high one is never drawn
-  float randomTimingOffsetLow = -0.02f, randomTimingOffsetHigh = 0.02f;         // seconds
-  Vector3 cycleAngleLeft{0, 0, 90}, cycleAngleRight{0, 0, -90};
-  FIELDS_AND(HeldObjectAct, bodyCurveY, cyclesLow, cyclesHigh, randomTimingOffsetLow, randomTimingOffsetHigh,
-             cycleAngleLeft, cycleAngleRight)
+  float neckTorque = 420;  // N m; the head goes to and fro twice in a cycle
+  FIELDS_AND(HeldObjectAct, bodyCurveY, cyclesLow, cyclesHigh, neckTorque)
 
-  int cyclesChosen = 0, headAngleSwitchCount = 0;
-  float randomTimingOffset = 0;
+  int cyclesChosen = 0;
 };

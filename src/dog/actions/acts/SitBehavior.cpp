@@ -10,7 +10,6 @@ COMPONENT(SitBehavior)
 
 void SitBehavior::RequestSit(Callback callback) {
   if (!Accept(std::move(callback), "Attempting to sit but we're already doing so.")) return;
-  StrikePose(waitTime);
   HoldBalance(true);
   isBouncy = Dice().Chance(bounceChance);
   fidgetingPaws.clear();
@@ -22,7 +21,6 @@ void SitBehavior::RequestSit(Callback callback) {
 
 void SitBehavior::RequestStandUp() {
   if (!End()) return;
-  StopMoving();
   HoldBalance(false);
   faceRef->StopFocus();
 }
@@ -44,20 +42,11 @@ void SitBehavior::HoldBalance(bool on) {
   }
 }
 
-void SitBehavior::StrikePose(float legDelay) {
-  LegController& hub = *controllerRef;
-  Move(*hub.bodyBack, {{bodyRotTime, targetBodyBackRot}});
-  Move(*hub.bodyFront, {{bodyRotTime, targetBodyFrontRot}});
-  for (const Ref<Object>& leg : hub.GetLegsForBodySegment(*hub.bodyBack))
-    Move(*leg, {{legDelay, {}}, {legRotTime, targetBackLegRot}, {legRotTime2, targetBackLegRot}});
-}
-
 void SitBehavior::EachStep() {
   if (!IsRunning()) return;
-  if (!IsMoving()) StrikePose(0);  // left alone, the springs of the legs would lift the rump again
-  LegController& hub = *controllerRef;
-  hub.bodyBack->Get<Body>()->AddForce(bodyBackForce * hub.GetScale(), Axes::Own);
-  hub.bodyFront->Get<Body>()->AddForce(bodyFrontForce * hub.GetScale(), Axes::Own);
+  PoseHalf(*controllerRef->bodyBack, targetBodyBackRot);
+  PoseHalf(*controllerRef->bodyFront, targetBodyFrontRot);
+  PoseLegs(*controllerRef->bodyBack, targetBackLegRot);
   if (!object->Get<SleepBehavior>()->IsSleeping()) Fidget();
 }
 

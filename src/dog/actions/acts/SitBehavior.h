@@ -14,17 +14,14 @@ class SitBehavior : public PoseAct {
 
  private:
   void HoldBalance(bool on);
-  void StrikePose(float legDelay);
   void Fidget();
 
   Vector3 sitRestoreMod{1, 1, 0};
-  Vector3 targetBodyBackRot{0, 0, -40}, targetBodyFrontRot{0, 0, -50}, targetBackLegRot{0, 0, -90};
-  Vector3 bodyBackForce, bodyFrontForce;  // N at scale 1, along the half's own axes
+  Vector3 targetBodyBackRot{0, 0, -50}, targetBodyFrontRot{0, 0, -40}, targetBackLegRot{0, 0, -90};
   float bounceChance = 0.2f, bounceForce = 100;
   float kickChance = 0.5f, kickChancePerFrame = 0.0015f, kickTorque = -350;
   float kickingTimerLow = 0.1f, kickingTimerHigh = 0.3f;  // seconds
-  FIELDS_AND(PoseAct, sitRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetBackLegRot, bodyBackForce,
-             bodyFrontForce, bounceChance, bounceForce, kickChance, kickChancePerFrame, kickTorque, kickingTimerLow,
+  FIELDS_AND(PoseAct, sitRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetBackLegRot, bounceChance, bounceForce, kickChance, kickChancePerFrame, kickTorque, kickingTimerLow,
              kickingTimerHigh)
 
   struct Paw {

@@ -33,4 +33,5 @@ void TeeterBehavior::EachStep() {
   const TorqueUse use{.applyLimbCompensation = true, .modifyLegStrength = true};
   hub.TorqueBody(*hub.bodyBack, {sway, 0, 0}, use);
   hub.TorqueBody(*hub.bodyFront, {sway, 0, strength * std::sin(nodSpeed * time)}, use);
+  if (ruckusTeeter) TorqueHeads({0, 0, headBangTorque * std::sin(nodSpeed * time)});
 }

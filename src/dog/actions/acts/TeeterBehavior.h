@@ -12,8 +12,8 @@ class TeeterBehavior : public Act {
   void EachStep() override;
 
  private:
-  float teeterMultiplier = 4000;  // N m
-  FIELDS(teeterMultiplier)
+  float teeterMultiplier = 4000, headBangTorque = 220;  // N m
+  FIELDS(teeterMultiplier, headBangTorque)
 
   bool ruckusTeeter = false;
   float time = 0;

@@ -21,6 +21,7 @@ void ThrowObjectBehavior::Swing() {
     hub.MoveBodies({hub.bodyFront}, torque);
     hub.MoveBodies({hub.bodyBack}, -torque);
   }
+  TorqueHeads(neckTorque * Vector3{1, throwFlip ? -1.f : 1.f, 1} * OverStep(neckCurve, currentBodyTime));
   currentBodyTime += StepSeconds();
   if (currentBodyTime >= bodyCurveY.Length()) return Stop();
   if (currentBodyTime < releaseTime) return;

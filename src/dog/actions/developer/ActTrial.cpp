@@ -26,6 +26,7 @@
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
+#include "engine/physics/Collider.h"
 
 namespace {
 
@@ -73,7 +74,7 @@ const std::vector<TriedAct> triedActs = {
      [](S s) { s.The<DeathKnellBehavior>().RequestStopDeathKnell(false); }, [](R r) { return Lies(r) && r.wasHeard; }},
     {"roll", 4, [](S s) { s.The<RollOverBehavior>().RequestRollOver(s.done); },
      [](S s) { s.The<RollOverBehavior>().RequestStandUp(); },
-     [](R r) { return r.isComplete && r.mostTilt > 155 && r.drift < 8; }},
+     [](R r) { return r.isComplete && r.mostTilt > 145 && r.drift < 8; }},
     {"bark", 4, [](S s) { s.The<BarkBehavior>().RequestBark(); }, [](S s) { s.The<BarkBehavior>().RequestStopBarking(); },
      [](R r) { return IsUp(r) && r.wasHeard && r.motion > 1; }},
     {"howl", 4, [](S s) { s.The<HowlBehavior>().RequestHowl(s.done); }, [](S s) { s.The<HowlBehavior>().RequestStop(); },

@@ -44,8 +44,7 @@ void EatBehavior::EachStep() {
   const Ref<Object> held = mouthRef->GetCarriedObject();
   if (!foodEatable || !foodEatable->CanBite() || !held || &held->Root() != &foodEatable->object->Root())
     return RequestStopEating(false);
-  const float nod = CurveUtil::EvaluateAverage(eatCurveZ, curveTime, previousCurveTime);
-  controllerRef->MoveBodies({controllerRef->bodyFront}, {0, 0, nod});
+  Nod(CurveUtil::EvaluateAverage(eatCurveZ, curveTime, previousCurveTime), 0.22f);
 
   using enum FoodPersonalityType;
   if (foodPersonality == FOOD_OBSESSED && Dice().Chance(gruntChance)) noisesRef->RequestGrunt();

@@ -29,6 +29,6 @@ void HeavingAct::Stop() {
 
 void HeavingAct::EachStep() {
   if (!currentBodyTime) return;
-  controllerRef->MoveBodies({controllerRef->bodyFront}, {0, 0, OverStep(bodyCurveZ, *currentBodyTime)});
+  Nod(OverStep(bodyCurveZ, *currentBodyTime), 0.55f);
   *currentBodyTime += StepSeconds();
 }

@@ -1,7 +1,6 @@
 #include "dog/actions/voice/BarkBehavior.h"
 
 #include "dog/body/head/DogNoises.h"
-#include "dog/body/hub/LegController.h"
 
 COMPONENT(BarkBehavior)
 
@@ -19,7 +18,7 @@ void BarkBehavior::RequestStopBarking() {
 
 void BarkBehavior::EachStep() {
   if (!IsRunning()) return;
-  controllerRef->MoveBodies({controllerRef->bodyFront}, {0, 0, OverStep(bodyCurveZ, currentBodyTime)});
+  Nod(OverStep(bodyCurveZ, currentBodyTime), 0.45f);
   currentBodyTime += StepSeconds();
   barkTimerCurrent -= StepSeconds();
   if (barkTimerCurrent > 0) return;

@@ -36,18 +36,22 @@ void MouthController::GrabObject(Ref<Object> newObject, bool hold, const Callbac
     return;
   }
 
-  heldObject = newObject;
+  Claim(newObject);
   activeMouthIndex = headIndex;
-  hasGrip = true;
   holdFromBite = !hold;
   gripTime = 0;
   chompTimer = chompTimerMax;
-  ObjectConnectionsManager::OnObjectGrabbedByDog(object, &newObject->Root());
   CreateMouthJoint(object->Get<FaceController>()->GetAllDogHeads()[headIndex], *grip);
   TryTeething();
   object->world.Get<Sound>().PlayAt(grabObjectSound, MouthPosition(headIndex));
   TellOfGrab(newObject->Root());
   if (callback) callback();
+}
+
+void MouthController::Claim(Ref<Object> newObject) {
+  heldObject = newObject;
+  hasGrip = true;
+  ObjectConnectionsManager::OnObjectGrabbedByDog(object, &newObject->Root());
 }
 
 /// Any head may try; the main one when that cannot reach.

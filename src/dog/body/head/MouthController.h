@@ -16,6 +16,8 @@ class MouthController : public Component {
   /// its behaviour instead of getting the call.
   void GrabObject(Ref<Object> newObject, bool hold, const Callback& callback = {});
   void DropObject();
+  /// The first half of a grab: the object counts as held, also by the links between objects, but no joint holds it.
+  void Claim(Ref<Object> newObject);
 
   bool CanChomp() const { return !isDead && !heldObject && chompTimer <= 0; }
   bool IsCarryingObject() const { return bool(heldObject); }

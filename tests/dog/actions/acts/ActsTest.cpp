@@ -1,0 +1,134 @@
+#include "Kennel.h"
+#include "dog/actions/acts/LieDownBehavior.h"
+#include "dog/actions/acts/ShakeObjectBehavior.h"
+#include "dog/actions/acts/ThrowObjectBehavior.h"
+#include "dog/actions/developer/ActTrial.h"
+#include "dog/actions/voice/DeathKnellBehavior.h"
+#include "dog/actions/voice/HowlBehavior.h"
+#include "dog/body/feelings/DogParticleController.h"
+#include "dog/body/head/DogNoises.h"
+#include "dog/body/legs/Limb.h"
+#include "engine/sound/Sound.h"
+
+using Acts = Kennel;
+
+TEST_F(Acts, TheBaseDogCanDoThemAllAndStandsAfterwards) {
+  for (const std::string& act : ActTrial::Acts()) {
+    const Ref<Object> dog = Grow();
+    const Ref<ActTrial> trial = dog->Add<ActTrial>();
+    trial->Perform(act);
+    while (trial->result.isFit && !trial->isOver) Wait(1);
+    EXPECT_TRUE(trial->result.isGood || !trial->result.isFit) << act;
+    dogs->StoreDog(ID(dog));
+    Frame();
+  }
+  EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Acts, CompleteOnceGoOnAfterwardsAndUndoOnlyTheirOwnWork) {
+  const Ref<Object> dog = Grow();
+  LieDownBehavior& lying = *dog->Get<LieDownBehavior>();
+  const std::vector<LegStructure>& legs = dog->Get<LegController>()->GetAllLegStructures();
+  legs[0].limb->RequestSleep();
+  lying.RequestLieDown(count);
+  lying.RequestLieDown([] { FAIL() << "a second request keeps the first callback"; });
+  EXPECT_TRUE(Log::Has("Attempting to lie down but"));
+  Wait(0.7f);
+  EXPECT_EQ(calls, 0);
+  Wait(2);
+  EXPECT_EQ(calls, 1);
+  EXPECT_TRUE(legs[1].limb->IsSuppressed());
+  lying.RequestStandUp();
+  EXPECT_TRUE(legs[0].limb->IsSuppressed());
+  EXPECT_FALSE(legs[1].limb->IsSuppressed());
+
+  lying.RequestLieDown(count);
+  lying.RequestStandUp();
+  Wait(1);
+  EXPECT_EQ(calls, 1) << "a stop drops the callback";
+}
+
+TEST_F(Acts, ThrowAndShakeReportEveryEnd) {
+  const Ref<Object> dog = Grow();
+  Ref<Object> toy = LayBefore(dog, bone);
+  dog->Get<ThrowObjectBehavior>()->RequestThrow(toy, count);
+  dog->Get<ThrowObjectBehavior>()->RequestThrow(toy, count);
+  EXPECT_EQ(calls, 1) << "refused";
+  Log::Clear();
+  Wait(0.3f);
+  toy->Remove();
+  Wait(1);
+  EXPECT_EQ(calls, 2) << "the toy is gone";
+
+  toy = LayBefore(dog, bone);
+  dog->Get<ShakeObjectBehavior>()->RequestShake(toy, count);
+  Wait(0.7f);
+  dog->Get<MouthController>()->DropObject();
+  Wait(0.1f);
+  EXPECT_EQ(calls, 3) << "the toy was taken away";
+  EXPECT_EQ(dog->Get<LegController>()->GetNumPlantedLegs(), 0);
+  EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Acts, ADogThatSurvivesItsKnellCanHowlAgain) {
+  const Ref<Object> dog = Grow();
+  dog->Get<DeathKnellBehavior>()->RequestDeathKnell();
+  Wait(4.5f);
+  dog->Get<DeathKnellBehavior>()->RequestStopDeathKnell(false);
+  Wait(1);
+  dog->Get<HowlBehavior>()->RequestHowl(count);
+  Wait(dog->Get<DogNoises>()->GetHowlTimer() - 0.1f);
+  EXPECT_EQ(calls, 0) << "the howl is heard out";
+  Wait(1);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Acts, TheMouthHoldsByAJointUntilAHardPull) {
+  const Ref<Object> dog = Grow(), toy = LayBefore(dog, bone);
+  MouthController& mouth = *dog->Get<MouthController>();
+  mouth.GrabObject(toy, true, count);
+  Wait(1);
+  EXPECT_EQ(calls, 1);
+  EXPECT_FALSE(toy->Parent());
+  EXPECT_LT((ObjectUtil::GetObjCenter(toy) - mouth.MouthPosition(0)).Length(), 0.7f);
+  EXPECT_FLOAT_EQ(mouth.GetCarriedWeight(), toy->Get<Body>()->mass);
+  toy->Get<Body>()->AddForce({-20000, 0, 0});
+  Wait(0.1f);
+  EXPECT_FALSE(mouth.IsCarryingObject());
+  EXPECT_FALSE(ObjectConnectionsManager::IsObjectGrabbedByDog(dog, toy));
+  EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(Acts, EachDogHasOneVoiceOfItsOwn) {
+  const Ref<DogNoises> rex = Grow()->Get<DogNoises>(), bello = Grow({0, 0, 8})->Get<DogNoises>();
+  rex->RequestHowl();
+  rex->RequestBark();
+  bello->RequestHowl();
+  EXPECT_FALSE(rex->IsVocalizationPlaying("dog_bark"));
+  rex->StopCurrentVocalization();
+  Wait(0.3f);
+  EXPECT_TRUE(bello->IsVocalizationPlaying("dog_howl"));
+
+  rex->object->SetLocalScale({0.5f, 0.5f, 0.5f});
+  rex->GenerateSoundPalette();
+  rex->UpdateVoiceSetIndex(3);
+  rex->RequestBark();
+  const PlayingSound bark = world.Get<Sound>().Playing().back();
+  EXPECT_EQ(bark.Id(), "dog_bark_4");
+  EXPECT_GT(bark.Pitch(), 1.2f);
+}
+
+TEST_F(Acts, OneMoodShowsAtATime) {
+  DogParticleController& effects = *Grow()->Get<DogParticleController>();
+  EXPECT_GT(effects.RequestHappyUpdateParticles(), 0);
+  const int sleep = effects.RequestSleepParticlesStart();
+  Wait(1);
+  EXPECT_EQ(effects.RequestAngryUpdateParticles(), -1);
+  Wait(1.1f);
+  EXPECT_GT(effects.RequestAngryUpdateParticles(), sleep);
+  EXPECT_TRUE(world.Find("Sleep"));
+  effects.RequestParticlesEnd(sleep);
+  Frame();
+  EXPECT_FALSE(world.Find("Sleep"));
+}
