@@ -1,5 +1,5 @@
 // How many dogs bred from the base dog succeed in each act, and the medians of what was seen.
-// Usage: bench_Acts [dogs] [act ...]
+// Usage: bench_Acts [dogs] [act ...]; of a single act it also lists the dogs that fail.
 #include <cstdio>
 
 #include "dog/actions/developer/ActTrial.h"
@@ -33,11 +33,20 @@ static float Median(const std::vector<ActResult>& results, float ActResult::*mea
   return values.empty() ? 0 : values[values.size() / 2];
 }
 
+static void PrintMedians(const std::vector<ActResult>& results) {
+  for (const auto measure :
+       {&ActResult::tilt, &ActResult::mostTilt, &ActResult::slope, &ActResult::leastSlope, &ActResult::rump,
+        &ActResult::lift, &ActResult::drift, &ActResult::motion, &ActResult::toyWay})
+    std::printf("%6.1f", Median(results, measure));
+  std::printf("\n");
+}
+
 int main(int count, char** arguments) {
   Log::isPrinted = false;
   const int dogs = count > 1 ? std::atoi(arguments[1]) : 40;
   std::printf("act     puppies  adults  up again |  tilt  most slope least  rump  lift drift motion   toy\n");
-  for (const std::string& act : count > 2 ? std::vector<std::string>(arguments + 2, arguments + count) : ActTrial::Acts()) {
+  for (const std::string& act :
+       count > 2 ? std::vector<std::string>(arguments + 2, arguments + count) : ActTrial::Acts()) {
     const auto results = Collect<ActResult>(dogs, [&](int number) { return Try(act, number); });
     int fit[2] = {}, good[2] = {}, upAgain = 0;
     for (int number = 0; number < dogs; ++number) {
@@ -47,10 +56,12 @@ int main(int count, char** arguments) {
       upAgain += results[number].standsAgain;
     }
     std::printf("%-7s %3d/%-3d %3d/%-3d %6d    |", act.c_str(), good[0], fit[0], good[1], fit[1], upAgain);
-    for (const auto measure : {&ActResult::tilt, &ActResult::mostTilt, &ActResult::slope, &ActResult::leastSlope, &ActResult::rump,
-                               &ActResult::lift, &ActResult::drift, &ActResult::motion, &ActResult::toyWay})
-      std::printf("%6.1f", Median(results, measure));
-    std::printf("\n");
+    PrintMedians(results);
+    for (int number = 0; count == 3 && number < dogs; ++number) {
+      if (!results[number].isFit || results[number].isGood) continue;
+      std::printf("  dog %-3d fails                   |", number);
+      PrintMedians({results[number]});
+    }
     std::fflush(stdout);
   }
 }

@@ -4,9 +4,7 @@
 struct Linked : SmallHome {
   Linked() { world.Get<Physics>().gravity = {}; }
   Ref<Object> Dog(uint64_t id) { return AddDog(id, {float(id % 100) * 10, 0, 20}); }
-  void Grab(Ref<Object> dog, Ref<Object> obj) {
-    dog->Get<MouthController>()->Claim(obj);
-  }
+  void Grab(Ref<Object> dog, Ref<Object> obj) { dog->Get<MouthController>()->Claim(obj); }
   bool Holds(Ref<Object> dog, Ref<Object> obj) { return ObjectConnectionsManager::IsObjectGrabbedByDog(dog, obj); }
   bool HasErrors() {
     return std::ranges::any_of(Log::lines, [](const Log::Line& line) { return line.level == Log::Level::Error; });

@@ -1,5 +1,6 @@
 #include "dog/actions/acts/PlayBow.h"
 
+#include "core/util/AngleUtil.h"
 #include "dog/body/hub/LegController.h"
 
 COMPONENT(PlayBow)
@@ -13,8 +14,10 @@ Routine PlayBow::BowRoutine() {
   controllerRef->SetRestoreMod(bowRestoreMod);
   controllerRef->LockStabilitySteps();
   for (float time = 0; time < bowTime; time += StepSeconds()) {
-    PoseHalf(*controllerRef->bodyBack, targetBodyBackRot);
-    PoseHalf(*controllerRef->bodyFront, targetBodyFrontRot);
+    if (AngleUtil::AngleSubtract(controllerRef->bodyBack->Rotation().Angles().z, 0) < bowAngle) {
+      PoseHalf(*controllerRef->bodyBack, targetBodyBackRot);
+      PoseHalf(*controllerRef->bodyFront, targetBodyFrontRot);
+    }
     PoseLegs(*controllerRef->bodyFront, targetLegRot);
     co_await NextStep();
   }

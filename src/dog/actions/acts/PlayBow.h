@@ -11,7 +11,8 @@ class PlayBow : public PoseAct {
   Routine BowRoutine();
 
   Vector3 bowRestoreMod;
-  Vector3 targetBodyBackRot{0, 0, 50}, targetBodyFrontRot{0, 0, 40}, targetLegRot{0, 0, -90};
+  Vector3 targetBodyBackRot{0, 0, 88}, targetBodyFrontRot{0, 0, 88}, targetLegRot{0, 0, -70};
+  float bowAngle = 22;    // degrees; there the push on the trunk ends, or a puppy would stand on its head
   float bowTime = 0.85f;  // seconds
-  FIELDS_AND(PoseAct, bowRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetLegRot, bowTime)
+  FIELDS_AND(PoseAct, bowRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetLegRot, bowAngle, bowTime)
 };

@@ -21,8 +21,8 @@ class SitBehavior : public PoseAct {
   float bounceChance = 0.2f, bounceForce = 100;
   float kickChance = 0.5f, kickChancePerFrame = 0.0015f, kickTorque = -350;
   float kickingTimerLow = 0.1f, kickingTimerHigh = 0.3f;  // seconds
-  FIELDS_AND(PoseAct, sitRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetBackLegRot, bounceChance, bounceForce, kickChance, kickChancePerFrame, kickTorque, kickingTimerLow,
-             kickingTimerHigh)
+  FIELDS_AND(PoseAct, sitRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetBackLegRot, bounceChance, bounceForce,
+             kickChance, kickChancePerFrame, kickTorque, kickingTimerLow, kickingTimerHigh)
 
   struct Paw {
     Ref<Object> leg;

@@ -15,10 +15,11 @@ class ActParade : public Component {
       for (size_t i = 0; i < dogs.size(); ++i) dogs[i]->Add<ActTrial>()->Perform(acts[i]);
       return Log::Info("The parade begins.");
     }
-    DogRequest wish{.pos = object->Position() + Vector3{float(index % columns) * space, 0, -float(index / columns) * space},
-                    .rot = Quaternion::About({0, 1, 0}, heading),
-                    .customDogAge = age,
-                    .playerOwned = false};
+    DogRequest wish{
+        .pos = object->Position() + Vector3{float(index % columns) * space, 0, -float(index / columns) * space},
+        .rot = Quaternion::About({0, 1, 0}, heading),
+        .customDogAge = age,
+        .playerOwned = false};
     if (acts[index] == "fly") wish.overrideLooks = [](DogLooks& looks) { looks.chosenWingType = WingType(1); };
     wish.callback = [this, name = acts[index]](Ref<Object> dog) {
       dogs.push_back(dog);

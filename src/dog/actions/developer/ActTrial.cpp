@@ -75,10 +75,11 @@ const std::vector<TriedAct> triedActs = {
     {"roll", 4, [](S s) { s.The<RollOverBehavior>().RequestRollOver(s.done); },
      [](S s) { s.The<RollOverBehavior>().RequestStandUp(); },
      [](R r) { return r.isComplete && r.mostTilt > 145 && r.drift < 8; }},
-    {"bark", 4, [](S s) { s.The<BarkBehavior>().RequestBark(); }, [](S s) { s.The<BarkBehavior>().RequestStopBarking(); },
+    {"bark", 4, [](S s) { s.The<BarkBehavior>().RequestBark(); },
+     [](S s) { s.The<BarkBehavior>().RequestStopBarking(); },
      [](R r) { return IsUp(r) && r.wasHeard && r.motion > 1; }},
-    {"howl", 4, [](S s) { s.The<HowlBehavior>().RequestHowl(s.done); }, [](S s) { s.The<HowlBehavior>().RequestStop(); },
-     [](R r) { return IsUp(r) && r.wasHeard && r.isComplete; }},
+    {"howl", 4, [](S s) { s.The<HowlBehavior>().RequestHowl(s.done); },
+     [](S s) { s.The<HowlBehavior>().RequestStop(); }, [](R r) { return IsUp(r) && r.wasHeard && r.isComplete; }},
     {"sneeze", 3, [](S s) { s.The<SneezeBehavior>().RequestSneeze(s.done); },
      [](S s) { s.The<SneezeBehavior>().RequestSneezeStop(); },
      [](R r) { return IsUp(r) && r.wasHeard && r.isComplete; }},
@@ -91,7 +92,8 @@ const std::vector<TriedAct> triedActs = {
     {"goof", 6, [](S s) { s.The<GroundGoofBehavior>().RequestGoof(); },
      [](S s) { s.The<GroundGoofBehavior>().RequestGoofEnd(); }, [](R r) { return r.motion > 2 && r.drift < 10; }},
     {"barf", 3, [](S s) { s.The<BarfBehavior>().RequestBarf(s.done); },
-     [](S s) { s.The<BarfBehavior>().RequestStopBarfing(); }, [](R r) { return IsUp(r) && r.isComplete && r.motion > 0.5f; }},
+     [](S s) { s.The<BarfBehavior>().RequestStopBarfing(); },
+     [](R r) { return IsUp(r) && r.isComplete && r.motion > 0.5f; }},
     {"choke", 3, [](S s) { s.The<ChokeOnFoodBehavior>().RequestChoke(s.done); },
      [](S s) { s.The<ChokeOnFoodBehavior>().RequestStopChoking(); },
      [](R r) { return IsUp(r) && r.isComplete && r.motion > 0.5f; }},
@@ -105,8 +107,8 @@ const std::vector<TriedAct> triedActs = {
     {"throw", 3.5f, [](S s) { s.The<ThrowObjectBehavior>().RequestThrow(s.toy, s.done); }, [](S) {},
      [](R r) { return r.isComplete && !r.holdsToy && r.toyWay > 2; }, "things/Toys/Bone"},
     {"shake", 3.5f, [](S s) { s.The<ShakeObjectBehavior>().RequestShake(s.toy, s.done); },
-     [](S s) { s.The<MouthController>().DropObject(); },
-     [](R r) { return r.isComplete && r.holdsToy && r.motion > 3; }, "things/Toys/Bone"},
+     [](S s) { s.The<MouthController>().DropObject(); }, [](R r) { return r.isComplete && r.holdsToy && r.motion > 3; },
+     "things/Toys/Bone"},
     {"fly", 5, [](S s) { s.The<FlyBehavior>().RequestFly(); }, [](S s) { s.The<FlyBehavior>().RequestStopFlying(); },
      [](R r) { return r.lift > 1; }},
 };
@@ -150,7 +152,8 @@ Routine ActTrial::TrialRoutine(std::string name) {
     result.slope = std::asin((chest - hub->bodyBack->Position()).Normalized().y) * 180 / pi;
     result.leastSlope = std::min(result.leastSlope, result.slope);
     result.lift = std::max(result.lift, chest.y - start.y);
-    result.motion += (mouth->MouthPosition(0) - std::exchange(lastMouth, mouth->MouthPosition(0))).Length() / hub->GetScale();
+    result.motion +=
+        (mouth->MouthPosition(0) - std::exchange(lastMouth, mouth->MouthPosition(0))).Length() / hub->GetScale();
     result.wasHeard |= object->Get<DogNoises>()->IsAnyVocalizationPlaying();
     if (stage.toy) result.toyWay = std::max(result.toyWay, (stage.toy->Position() - toyStart).Length());
   }

@@ -3,13 +3,13 @@
 
 /// What was seen of a dog in one act. Angles are degrees; what is "in the end" is taken before the act is stopped.
 struct ActResult {
-  float tilt = 0, mostTilt = 0;    // of the chest against upright: in the end, and at most
+  float tilt = 0, mostTilt = 0;     // of the chest against upright: in the end, and at most
   float slope = 0, leastSlope = 0;  // of the spine, rising towards the head
-  float rump = 1;                  // its height in the end, as a share of the standing one
-  float lift = 0;                  // metres that the chest rose at most
-  float drift = 0;                 // metres from where it stood, in the end
-  float motion = 0;                // metres that the mouth travelled, at scale 1
-  float toyWay = 0;                // metres that the thing before it got away at most
+  float rump = 1;                   // its height in the end, as a share of the standing one
+  float lift = 0;                   // metres that the chest rose at most
+  float drift = 0;                  // metres from where it stood, in the end
+  float motion = 0;                 // metres that the mouth travelled, at scale 1
+  float toyWay = 0;                 // metres that the thing before it got away at most
   bool isComplete = false, wasHeard = false, holdsToy = false, isToyGone = false;
   bool standsAgain = false;  // within ten seconds after the stop
   bool isFit = true;         // it has the limbs for it

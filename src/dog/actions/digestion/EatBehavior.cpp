@@ -44,7 +44,7 @@ void EatBehavior::EachStep() {
   const Ref<Object> held = mouthRef->GetCarriedObject();
   if (!foodEatable || !foodEatable->CanBite() || !held || &held->Root() != &foodEatable->object->Root())
     return RequestStopEating(false);
-  Nod(CurveUtil::EvaluateAverage(eatCurveZ, curveTime, previousCurveTime), 0.22f);
+  Nod(CurveUtil::EvaluateAverage(eatCurveZ, curveTime, previousCurveTime), 0.44f);
 
   using enum FoodPersonalityType;
   if (foodPersonality == FOOD_OBSESSED && Dice().Chance(gruntChance)) noisesRef->RequestGrunt();

@@ -18,7 +18,7 @@ class EatBehavior : public Act {
   void StopEating();
   void TakeBite();
 
-  Curve eatCurveZ{{{0, 0}, {0.25f, -1000}, {0.5f, 0}}, true};
+  Curve eatCurveZ{{{0, 0}, {0.25f, -500}, {0.5f, 0}}, true};
   float biteTimeOffset = 0.25f;     // a bite is taken whenever the curve's time and this make a whole number
   float timingUpdateJiggle = 0.5f;  // share by which each step of that time may be longer or shorter
   float foodAverseTimingMod = 0.66f, foodObsessedTimingMod = 2;

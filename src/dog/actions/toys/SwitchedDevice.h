@@ -15,6 +15,8 @@ class SwitchedDevice : public InteractableBase, public SavedWhenPlaced {
   void Save(SaveablePlacedObject& record) const override;
   void Load(const SaveablePlacedObject& record) override;
 
+  CALLS(ToggleState)
+
   void Created() override { TurnOff(true); }
   void Removed() override { TurnOff(true); }
 

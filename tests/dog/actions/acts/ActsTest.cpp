@@ -127,8 +127,8 @@ TEST_F(Acts, OneMoodShowsAtATime) {
   EXPECT_EQ(effects.RequestAngryUpdateParticles(), -1);
   Wait(1.1f);
   EXPECT_GT(effects.RequestAngryUpdateParticles(), sleep);
-  EXPECT_TRUE(world.Find("Sleep"));
+  EXPECT_TRUE(world.Find("SleepParticles"));
   effects.RequestParticlesEnd(sleep);
   Frame();
-  EXPECT_FALSE(world.Find("Sleep"));
+  EXPECT_FALSE(world.Find("SleepParticles"));
 }

@@ -28,7 +28,7 @@ TEST_F(Digestion, BitesComeByNatureAndNothingIsLeftOrReturned) {
     EXPECT_EQ(Held(kibble), held);
   }
   EXPECT_EQ(calls, 3);
-  EXPECT_EQ(dog->Get<DogPoopController>()->GetPoopMeter() >= 10, true);
+  EXPECT_GE(dog->Get<DogPoopController>()->GetPoopMeter(), 10);
   EXPECT_EQ(Errors(), "");
 }
 
