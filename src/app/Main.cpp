@@ -11,10 +11,11 @@
 #include "engine/sound/Sound.h"
 #ifdef DEVELOPER
 #include "app/developer/QuickPlay.h"
+#include "port/MobileHost.h"
 #include "presentation/audio/developer/AudioMixingTool.h"
 #endif
 
-static constexpr const char* firstScene = "dog-room";
+static constexpr const char* firstScene = "00_title";
 
 /// Real time goes in, at most `frameRate` frames a second. After a hiccup the game goes on where it was.
 static void Play(World& world) {
@@ -44,6 +45,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
 #ifdef DEVELOPER
   Options options = Options::Read(count, words);
   if (options.scene.empty() && options.script.empty()) options.scene = firstScene;
+  MobileHost::isPhone = options.isPhone;
   if (options.IsQuick()) return PlayQuickly(options);
   scene = options.scene;
   PrivateFiles::folder = options.files;

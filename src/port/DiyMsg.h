@@ -13,6 +13,8 @@ class DiyMsg : public Component {
   void OnCloseBtn();
   CALLS(OnCloseBtn)
 
+  void Created() override;
+
  private:
   static constexpr float autoCloseSeconds = 2;
 

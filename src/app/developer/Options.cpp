@@ -9,6 +9,7 @@ static constexpr const char* help = R"(Starts the game. For developers:
   --scene NAME     begins with the scene data/scenes/NAME.json
   --size WxH       sets the size of the window in pixels
   --seed N         makes all chance the same each time
+  --phone          behaves as the mobile build: in Chinese, without a log, with videos between screens
 
 With one of these it plays without a display, as fast as it can, and ends with 1 if it logged an error:
 
@@ -25,11 +26,15 @@ With one of these it plays without a display, as fast as it can, and ends with 1
 
 Options Options::Read(int count, char** words) {
   Options options{.words = {words, words + count}};
-  for (int i = 1; i < count; i += 2) {
+  for (int i = 1; i < count; ++i) {
     const std::string_view name = words[i];
     if (name == "--help") Explain(0);
-    if (i + 1 == count) Explain(2);
-    const char* value = words[i + 1];
+    if (name == "--phone") {
+      options.isPhone = true;
+      continue;
+    }
+    if (++i == count) Explain(2);
+    const char* value = words[i];
     if (name == "--scene") options.scene = value;
     else if (name == "--seed") options.seed = std::strtoull(value, nullptr, 10);
     else if (name == "--for") options.seconds = std::strtof(value, nullptr);

@@ -10,6 +10,7 @@ struct Options {
   float seconds = 0;  // of game time, after which the program ends; 0 for no end
   int width = 1280, height = 720;
   std::string picture;  // where to save the last frame
+  bool isPhone = false;
   std::string script;
   std::string files;  // the folder for saved games and settings; empty for a fresh one that vanishes afterwards
   int restarts = 0;   // that the script has asked for so far

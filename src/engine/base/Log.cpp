@@ -6,6 +6,7 @@
 static constexpr size_t mostLines = 10'000;
 
 void Log::Add(Level level, std::string_view text) {
+  if (!isOn) return;
   if (lines.size() == mostLines) lines.pop_front();
   lines.push_back({level, std::string(text)});
   if (listener) listener(lines.back());

@@ -27,6 +27,8 @@ class Log {
 
   /// Lines go to the standard error stream as well. Tests that provoke errors switch it off.
   static inline bool isPrinted = true;
+  /// Switched off, nothing is printed or kept.
+  static inline bool isOn = true;
 
   /// Is told each line as it comes.
   static inline std::function<void(const Line&)> listener;

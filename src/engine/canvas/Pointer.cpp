@@ -115,14 +115,14 @@ void Pointer::Select(Ref<Widget> widget) {
 
 void Pointer::BeforeFrame() {
   for (size_t i = 0; i < Canvas::all.size(); ++i)
-    if (Canvas* canvas = Canvas::all[i]; canvas->object && &canvas->object->world == &world) canvas->Update();
+    if (Canvas* canvas = Canvas::all[i]; canvas->IsActive() && &canvas->object->world == &world) canvas->Update();
   FollowMouse();
   FollowFingers();
 }
 
 void Pointer::AfterFrame() {
   for (size_t i = 0; i < Canvas::all.size(); ++i)
-    if (Canvas* canvas = Canvas::all[i]; canvas->object && &canvas->object->world == &world) canvas->Update();
+    if (Canvas* canvas = Canvas::all[i]; canvas->IsActive() && &canvas->object->world == &world) canvas->Update();
 }
 
 void Pointer::FollowMouse() {

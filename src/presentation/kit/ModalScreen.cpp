@@ -30,7 +30,7 @@ void ModalScreen::Begin() {
 void ModalScreen::EachFrame() {
   if (open.empty() || open.back().Get() != this) return;
   // One that does not close still keeps the key from those below it.
-  if (object->world.Get<Input>().TakePress(Key::Escape) && heedsEscape) closeWanted();
+  if (object->world.Get<Input>().TakePress(Key::Escape)) heedsEscape ? closeWanted() : escapePressed();
 }
 
 void ModalScreen::Close() {

@@ -21,6 +21,7 @@ class ModalScreen : public Component {
 
   /// By the close knob of its window, by Escape while it is the latest one, or by a pop-up that stomps.
   Signal<> closeWanted;
+  Signal<> escapePressed;  // instead, for a screen that does not heed it but has pages to go back through
   /// Gives the locks back at once and removes the screen.
   void Close();
   CALLS(Close)

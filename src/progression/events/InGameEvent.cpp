@@ -2,6 +2,7 @@
 
 #include "dog/registry/roster/DogRegistration.h"
 #include "progression/events/EventController.h"
+#include "dog/actions/digestion/DogEggLayingController.h"
 
 void TooManyEggsEvent::RunEvent(EventController& controller) {
   const auto dogs = Global<DogRegistration>();
@@ -14,4 +15,5 @@ void TooManyEggsEvent::RunEvent(EventController& controller) {
   if (adults.empty()) return;
   Random& random = controller.object->world.random;
   chosenDog = adults[size_t(random.Whole(0, int(adults.size())))];
+  chosenDog->Get<DogEggLayingController>()->SetEggOverride(random.Whole(eggOverrideValueLow, eggOverrideValueHigh));
 }

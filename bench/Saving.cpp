@@ -1,0 +1,45 @@
+// A full house: 10 dogs in the world and 100 in storage, each with a portrait.
+#include <benchmark/benchmark.h>
+
+#include "dog/registry/roster/DogRegistration.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/input/Window.h"
+#include "engine/scene/Scene.h"
+#include "home/DogHome.h"
+#include "persistence/scenes/SceneManagerBase.h"
+#include "persistence/scenes/SceneTransition.h"
+
+static void PlayUntil(World& world, const std::function<bool()>& isSo) {
+  do world.Tick(1 / 60.f);
+  while (!isSo());
+}
+
+static void LoadHome(World& world) {
+  world.LoadScene("01_home");
+  PlayUntil(world, [&] { return !world.IsLoadingScene() && Global<SceneTransition>()->allDogsLoaded; });
+}
+
+static void SaveAndLoad(benchmark::State& state, bool isLoading) {
+  Log::isPrinted = false;
+  const Window window({.width = 64, .height = 64, .isInMemory = true});
+  World world;
+  world.Get<Drawing>().isOn = false;
+  LoadHome(world);
+  if (const auto dogs = Global<DogRegistration>(); dogs->GetAllDogs().empty()) {
+    for (int i = 0; i < 10; ++i) Global<DogHome>()->TrySpawnDog();
+    PlayUntil(world, [&] { return !dogs->HasOutstandingDogRequests(); });
+    SaveableDog stored = dogs->GetAllOwnedDogs().front();
+    stored.inWorld = false;
+    for (stored.dogID = 5000; stored.dogID < 5100; ++stored.dogID) dogs->roster.AddOwnedDog(stored);
+  }
+  const auto Save = [&] {
+    SaveLoadManager::Current()->SaveEverything();
+    world.Tick(0);
+  };
+  Save();
+  for (auto _ : state) isLoading ? LoadHome(world) : Save();
+}
+BENCHMARK_CAPTURE(SaveAndLoad, Save, false)->Unit(benchmark::kMillisecond)->Iterations(10);
+BENCHMARK_CAPTURE(SaveAndLoad, UntilTheCurtainLifts, true)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+BENCHMARK_MAIN();

@@ -1,9 +1,0 @@
-#include "app/playground/Radio.h"
-
-#include "engine/sound/Sound.h"
-
-COMPONENT(Radio)
-
-void Radio::Begin() {
-  object->world.Get<Sound>().PlayWith(sound, object, {.volume = 0.7f});
-}

@@ -1,0 +1,27 @@
+#include "port/Skit.h"
+
+#include "engine/canvas/Image.h"
+#include "persistence/title/DogTroupe.h"
+#include "presentation/kit/ModalScreen.h"
+#include "engine/drawing/Camera.h"
+
+COMPONENT(Skit)
+
+void Skit::Play(World& world, Callback ended) {
+  if (const Ref<Skit> running = world.FindComponent<Skit>()) running->object->RemoveNow();  // there is one stage
+  const Ref<Skit> skit = world.Make(Template("screens/menus/Skit"))->Get<Skit>();
+  skit->screen->texture = skit->camera->target = Texture::Target(960, 540);
+  skit->closeKnob->Activate(!ended);
+  if (!ended) skit->object->GetBelow<ModalScreen>()->closeWanted.Listen(skit, [skit] { skit->object->Remove(); });
+  skit->Run(skit->PlayRoutine(std::move(ended)));
+}
+
+Routine Skit::PlayRoutine(Callback ended) {
+  while (!troupe->IsComplete()) co_await NextFrame();
+  for (float time = 0; time < seconds; time += FrameSeconds()) {
+    progress->amount = time / seconds;
+    co_await NextFrame();
+  }
+  object->Remove();
+  if (ended) ended();
+}

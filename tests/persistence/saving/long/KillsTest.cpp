@@ -1,0 +1,5 @@
+#include "persistence/saving/SlotFolder.h"
+
+TEST_F(SlotFolder, TenThousandKillsLoseNoGame) {
+  KillWhileSaving(10'000);
+}

@@ -1,0 +1,65 @@
+#include <gmock/gmock.h>
+
+#include "engine/scene/Scene.h"
+#include "persistence/settings/GameSettings.h"
+#include "port/AndroidAdLib.h"
+#include "port/IllegalWordDetection.h"
+#include "port/VideoRewards.h"
+
+TEST(BannedWords, TurnToStars) {
+  const struct {
+    const char *list, *typed, *shown;
+  } cases[] = {{"ab", "xaby", "x**y"},         {"ab", " a b", " ***"},         {"Ab", "ABx", "**x"},
+               {"ab，abc", "abc", "**c"},      {"a、ab", "ab ca", "** c*"},    {",,", "ab", "ab"},
+               {"坏狗", "好坏·狗", "好***"}, {"ab", "\uffffab", "\uffff**"}, {"ab", "a.b", "a.b"}};
+  for (const auto& each : cases) EXPECT_EQ(IllegalWordDetection(each.list).Masked(each.typed, '*'), each.shown);
+}
+
+/// A phone that never answers by itself.
+struct Phone : testing::Test {
+  struct Host : MobileHost {
+    bool IsNetworkReachable() const override { return true; }
+    void showVideoAd(const std::string&) override { calls += "R"; }
+    void showLog() override { calls += "I"; }
+    void showFullVideoAd(const std::string&) override { calls += "F"; }
+  };
+  Phone() {
+    MobileHost::isPhone = true;
+    calls.clear();
+    world.Make(Template("services/AndroidCustomAPI"))->Get<AndroidAdLib>()->adLib = std::make_unique<Host>();
+    VideoRewards::crossingEarned.Listen(VideoRewards::Instance, [this](bool&) { ++crossings; });
+  }
+  ~Phone() override {
+    MobileHost::isPhone = false;
+    Log::isOn = true;
+  }
+  void Wait(float seconds) {
+    for (; seconds > 0; seconds -= 0.1f) world.Tick(0.1f);
+  }
+  static inline std::string calls;
+  int crossings = 0;
+  World world;
+};
+
+TEST_F(Phone, SpeaksChineseAndAsksForOneInterstitialASecond) {
+  EXPECT_EQ(GameSettings::GetStoredGameLanguage(), Language::CHINESE_SIMP);
+  for (const float seconds : {0.5f, 1.f, 2.f}) {
+    AndroidAdLib::OnScreenOpened();
+    Wait(seconds);
+  }
+  MobileHost::isPhone = false;
+  AndroidAdLib::OnScreenOpened();
+  EXPECT_EQ(calls, "II");
+}
+
+TEST_F(Phone, ALateRewardIsGrantedAtTheNextRequest) {
+  VideoRewards::Instance->ShowVideo(VideoRewards::Reward::Crossing);
+  world.Send("AndroidCustomAPI", "OnReward", "Other");
+  Wait(62);
+  world.Send("AndroidCustomAPI", "OnReward", "GetItem");
+  Wait(1);
+  EXPECT_EQ(crossings, 0);
+  VideoRewards::Instance->ShowVideo(VideoRewards::Reward::Crossing);
+  EXPECT_EQ(crossings, 1);
+  EXPECT_EQ(calls, "RR");
+}
