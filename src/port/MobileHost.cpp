@@ -12,7 +12,8 @@ class LocalHost : public MobileHost {
 
   bool IsNetworkReachable() const override { return !isPhone || Device::IsOnline(); }
   void showVideoAd(const std::string& rewardFlag) override {
-    Skit::Play(world, [&world = world, rewardFlag] { world.Send(AndroidCustomAPI::receiverName, "OnReward", rewardFlag); });
+    Skit::Play(world,
+               [&world = world, rewardFlag] { world.Send(AndroidCustomAPI::receiverName, "OnReward", rewardFlag); });
   }
   void showLog() override { Skit::Play(world, nullptr); }
   void showFullVideoAd(const std::string&) override { Skit::Play(world, nullptr); }

@@ -8,7 +8,8 @@ class World;
 /// rewarded video went is answered by a message to the object "AndroidCustomAPI".
 class MobileHost {
  public:
-  /// The mobile build: Simplified Chinese at every start, no log, and videos between screens. Set before the first scene.
+  /// The mobile build: Simplified Chinese at every start, no log, and videos between screens. Set before the first
+  /// scene.
   static inline bool isPhone = false;
 
   virtual ~MobileHost() = default;

@@ -1,9 +1,9 @@
 #include "port/Skit.h"
 
 #include "engine/canvas/Image.h"
+#include "engine/drawing/Camera.h"
 #include "persistence/title/DogTroupe.h"
 #include "presentation/kit/ModalScreen.h"
-#include "engine/drawing/Camera.h"
 
 COMPONENT(Skit)
 

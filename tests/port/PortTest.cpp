@@ -9,8 +9,8 @@
 TEST(BannedWords, TurnToStars) {
   const struct {
     const char *list, *typed, *shown;
-  } cases[] = {{"ab", "xaby", "x**y"},         {"ab", " a b", " ***"},         {"Ab", "ABx", "**x"},
-               {"ab，abc", "abc", "**c"},      {"a、ab", "ab ca", "** c*"},    {",,", "ab", "ab"},
+  } cases[] = {{"ab", "xaby", "x**y"},       {"ab", " a b", " ***"},         {"Ab", "ABx", "**x"},
+               {"ab，abc", "abc", "**c"},    {"a、ab", "ab ca", "** c*"},    {",,", "ab", "ab"},
                {"坏狗", "好坏·狗", "好***"}, {"ab", "\uffffab", "\uffff**"}, {"ab", "a.b", "a.b"}};
   for (const auto& each : cases) EXPECT_EQ(IllegalWordDetection(each.list).Masked(each.typed, '*'), each.shown);
 }

@@ -21,6 +21,7 @@ void Canvas::Created() {
   object->world.Get<Pointer>();
   if (!object->Get<CanvasArea>()) object->Add<CanvasArea>();
   Update();
+  gatheredVersion = ~0u;  // what is on it becomes active only after this call
 }
 
 void Canvas::Update() {

@@ -8,9 +8,9 @@
 #include "port/DiyMsg.h"
 #include "presentation/audio/SFXOverlord.h"
 #include "presentation/kit/KitPiece.h"
+#include "presentation/kit/ModalScreen.h"
 #include "presentation/terms/Terms.h"
 #include "progression/tutorial/TutorialController.h"
-#include "presentation/kit/ModalScreen.h"
 
 COMPONENT(PauseMenuGUIController)
 

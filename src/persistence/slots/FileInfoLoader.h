@@ -51,8 +51,8 @@ class FileInfoLoader : public Component {
   Pane pane = Pane::None;
   bool paneLoaded = false;  // it has stopped sliding
   FIELDS(card, infoPane, trashPane, defaultPane, newGamePane, baseContent, greyOutObj, baseContentBone, fileNameText,
-         playTimeText, numberOfDogsText, newGamePlayButton, newGameNameInput, easeDist, slideTime,
-         slideOutTime, panelInSound, panelOutSound, fileDeleteSound, playFileSound, pane, paneLoaded)
+         playTimeText, numberOfDogsText, newGamePlayButton, newGameNameInput, easeDist, slideTime, slideOutTime,
+         panelInSound, panelOutSound, fileDeleteSound, playFileSound, pane, paneLoaded)
 
   std::string associatedFile;
   bool areControlsLocked = true, isGreyedOut = false;

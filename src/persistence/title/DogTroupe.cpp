@@ -1,15 +1,15 @@
 #include "persistence/title/DogTroupe.h"
 
+#include "dog/actions/acts/LieDownBehavior.h"
+#include "dog/actions/acts/PlayBow.h"
+#include "dog/actions/acts/SitBehavior.h"
+#include "dog/actions/voice/BarkBehavior.h"
 #include "dog/body/appendages/TailController.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/labels/DogIndicatorController.h"
 #include "dog/registry/roster/DogCreation.h"
-#include "dog/actions/acts/PlayBow.h"
-#include "dog/actions/acts/SitBehavior.h"
-#include "dog/actions/acts/LieDownBehavior.h"
-#include "dog/actions/voice/BarkBehavior.h"
 
 COMPONENT(DogTroupe)
 
@@ -50,15 +50,14 @@ struct Trick {
   float seconds;
 };
 
-const Trick tricks[] = {
-    {[](Object& dog) { dog.Get<FaceController>()->RequestEmote(HeadEmote::CONFUSED); }, nullptr, 2},
-    {[](Object& dog) { dog.GetBelow<PlayBow>()->RequestPlayBow(); }, nullptr, 3},
-    {[](Object& dog) { dog.GetBelow<SitBehavior>()->RequestSit(); },
-     [](Object& dog) { dog.GetBelow<SitBehavior>()->RequestStandUp(); }, 4},
-    {[](Object& dog) { dog.GetBelow<LieDownBehavior>()->RequestLieDown(); },
-     [](Object& dog) { dog.GetBelow<LieDownBehavior>()->RequestStandUp(); }, 3},
-    {[](Object& dog) { dog.GetBelow<BarkBehavior>()->RequestBark(); },
-     [](Object& dog) { dog.GetBelow<BarkBehavior>()->RequestStopBarking(); }, 1.2f}};
+const Trick tricks[] = {{[](Object& dog) { dog.Get<FaceController>()->RequestEmote(HeadEmote::CONFUSED); }, nullptr, 2},
+                        {[](Object& dog) { dog.GetBelow<PlayBow>()->RequestPlayBow(); }, nullptr, 3},
+                        {[](Object& dog) { dog.GetBelow<SitBehavior>()->RequestSit(); },
+                         [](Object& dog) { dog.GetBelow<SitBehavior>()->RequestStandUp(); }, 4},
+                        {[](Object& dog) { dog.GetBelow<LieDownBehavior>()->RequestLieDown(); },
+                         [](Object& dog) { dog.GetBelow<LieDownBehavior>()->RequestStandUp(); }, 3},
+                        {[](Object& dog) { dog.GetBelow<BarkBehavior>()->RequestBark(); },
+                         [](Object& dog) { dog.GetBelow<BarkBehavior>()->RequestStopBarking(); }, 1.2f}};
 
 }  // namespace
 

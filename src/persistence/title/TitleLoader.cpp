@@ -24,7 +24,8 @@ void TitleLoader::Unload(LoadCallback cb) {
 void TitleLoader::Bounce() {
   CancelCurrentEases();
   for (const Ref<Object>& letter : childObjects)
-    letter->SetLocalScale(letter->LocalPose().scale * object->world.random.Between(bounceScaleMultMin, bounceScaleMultMax));
+    letter->SetLocalScale(letter->LocalPose().scale *
+                          object->world.random.Between(bounceScaleMultMin, bounceScaleMultMax));
   ScaleLetters(childObjects, 1, bounceTime, Inchworm::EaseStyle::ElasticOut, 0, [] {});
 }
 

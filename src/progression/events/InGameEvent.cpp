@@ -1,8 +1,8 @@
 #include "progression/events/InGameEvent.h"
 
+#include "dog/actions/digestion/DogEggLayingController.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "progression/events/EventController.h"
-#include "dog/actions/digestion/DogEggLayingController.h"
 
 void TooManyEggsEvent::RunEvent(EventController& controller) {
   const auto dogs = Global<DogRegistration>();

@@ -29,7 +29,9 @@ TEST_F(SlotFolder, ADiskThatKeepsRefusingLeavesTheSlotAsItWas) {
   ASSERT_TRUE(Save(1));
   for (const Step refused : {Step::Write, Step::Sync, Step::Rename, Step::SyncFolder, Step::Read})
     for (const int spared : {0, 1}) {  // from the start, or only once the copy is made
-      PrivateFiles::trouble = [=, seen = 0](Step step) mutable { return step == refused && seen++ >= spared ? ENOSPC : 0; };
+      PrivateFiles::trouble = [=, seen = 0](Step step) mutable {
+        return step == refused && seen++ >= spared ? ENOSPC : 0;
+      };
       EXPECT_FALSE(Save(2));
       PrivateFiles::trouble = nullptr;
       EXPECT_EQ(SavedNumber(), 1) << int(refused) << " " << spared;
