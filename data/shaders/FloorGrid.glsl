@@ -1,4 +1,4 @@
-// The cells of a floor as soft tiles with milk lines between them. PlacementOverlay.h says what their pixels mean.
+// The cells of a floor as soft tiles with ink lines between them. PlacementOverlay.h says what their pixels mean.
 uniform sampler2D cells;
 
 void Paint(inout Skin skin) {
@@ -7,7 +7,7 @@ void Paint(inout Skin skin) {
   vec3 cell = texture(cells, skin.place).rgb;
 
   vec2 lines = smoothstep(.48 - blur, .48 + blur, fromMiddle);
-  vec4 grid = vec4(1., .99, .96, .1 + .6 * max(lines.x, lines.y));
+  vec4 grid = vec4(.36, .22, .3, .45 * max(lines.x, lines.y));
 
   vec4 blocked = vec4(.89, .33, .3, cell.g > .5 ? .9 : .55), fitting = vec4(.3, .78, .5, .85);
   vec4 tile = cell.r > .5 ? blocked : cell.g > .5 ? fitting : vec4(.62, .47, .85, .65);

@@ -3,6 +3,8 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
+#include "engine/scene/World.h"
+#include "presentation/motion/WorldSpaceBillboard.h"
 
 COMPONENT(PlaceableObject)
 
@@ -43,4 +45,17 @@ void PlaceableObject::RestoreMaterials() {
   for (const OwnLook& look : defaultMaterials)
     if (look.renderer) look.renderer->materials = look.materials;
   defaultMaterials.clear();
+}
+
+void PlaceableObject::ShowSelectionGUI(float height) {
+  const float additionalYOffset = 2;
+  HideSelectionGUI();
+  createdSelectionGUI = object->world.Make(Template("screens/things/SelectionKnobs"));
+  const Ref<WorldSpaceBillboard> knobs = createdSelectionGUI->Get<WorldSpaceBillboard>();
+  knobs->worldspaceOffset = {0, height + additionalYOffset, 0};
+  knobs->SetFollowTransform(object);
+}
+
+void PlaceableObject::HideSelectionGUI() {
+  if (createdSelectionGUI) createdSelectionGUI->Remove();
 }

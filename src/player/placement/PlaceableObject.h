@@ -24,7 +24,12 @@ class PlaceableObject : public Component {
   void SetMaterials(const std::shared_ptr<Material>& material);
   void RestoreMaterials();
 
+  /// Knobs above a thing of that height. Placement mode does without them.
+  void ShowSelectionGUI(float height);
+  void HideSelectionGUI();
+
   void Created() override;
+  void Disabled() override { HideSelectionGUI(); }
 
  private:
   void StoreDefaultMaterials();
@@ -34,5 +39,6 @@ class PlaceableObject : public Component {
     std::vector<std::shared_ptr<Material>> materials;
   };
   std::vector<OwnLook> defaultMaterials;  // while it wears another one
+  Ref<Object> createdSelectionGUI;
   PlaceableObjectState currentState = PlaceableObjectState::DEFAULT;
 };

@@ -11,6 +11,7 @@
 #include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/screens/ThingBoxes.h"
+#include "player/petting/DogPettingController.h"
 #include "presentation/kit/Entrance.h"
 #include "presentation/kit/KitPiece.h"
 
@@ -72,6 +73,7 @@ void PanelInventoryGUIController::EnterPlacementMode(const InventoryItem* item) 
   const Ref<PenFocus> focus = PenFocus::Of(object->world);
   if (focus && focus->FollowCamActive()) focus->ClearFollowCam();
   if (!focus || !focus->GetFocusedRoom()) return;
+  if (const auto petting = GlobalIfAny<DogPettingController>()) petting->SetPettingMode(false);
 
   currentlyPlacingItem = item;
   Global<ObjectGrabber>()->HoldObjectForPlacement(
