@@ -38,7 +38,7 @@ void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjec
   ObjectUtil::RemoveAllComponents<OOBDestroy>(held);
   if (const auto body = held->GetBelow<Body>()) PickupObject(body->object, ObjectUtil::GetObjCenter(held));
   else held->Remove();
-  needsMouseUp = object->world.Get<Input>().IsDown(Key::MouseLeft);
+  needsMouseUp = true;  // the finger that chose the item lifts in this very frame
 }
 
 void ObjectGrabber::StopHoldingObjectForPlacement() {

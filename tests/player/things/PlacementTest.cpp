@@ -1,4 +1,5 @@
 #include "SmallHome.h"
+#include "core/space/NavmeshHelper.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/Isolation.h"
 #include "player/placement/ObjectPlacementManager.h"
@@ -120,6 +121,21 @@ TEST_F(Placement, ALiftedThingGoesBackAsItWasAndFreesOnlyItsOwnCells) {
   Placer::OnExitPlacementMode();
   EXPECT_EQ(TakenCells(), all - ownCells);
   EXPECT_EQ(room.placedObjects.size(), 1);
+}
+
+TEST_F(Placement, DogsWalkRoundFurnitureWhileItStands) {
+  const Ref<Object> dog = AddDog(1000, {-7, -4.4f, 0});
+  const auto Detour = [&] {
+    Frame();
+    float widest = -1;
+    for (const PathPosition& corner : Global<NavmeshHelper>()->GetPath(dog, {7, -5, 0}))
+      widest = std::max(widest, std::abs(corner.position.z));
+    return widest;
+  };
+  const Placer::Info inTheWay = Placer::PlaceObjectManually(room, table, {9, 3}, 90, false);
+  EXPECT_GT(Detour(), 1.5f);
+  Placer::RemoveObjectManually(inTheWay, room);
+  EXPECT_NEAR(Detour(), 0, 0.3f);
 }
 
 TEST_F(Placement, BadRecordsAreMendedOrSkipped) {

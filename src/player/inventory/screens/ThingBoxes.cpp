@@ -27,6 +27,7 @@ Ref<KitPiece> ThingBoxes::NewBox(const std::string& name) {
   if (emptyNote) emptyNote->Deactivate();
   const Ref<Object> made = object->world.Make(box, {}, holder);
   made->name = name + "Box";
+  made->Find("TutorialArrow")->name += name;  // by which the HUD finds it
   return made->Get<KitPiece>();
 }
 
