@@ -6,9 +6,11 @@
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
 #include "gut_garden/garden/SeedPacket.h"
+#include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/screens/ThingBoxes.h"
 #include "player/placement/PlacementMode.h"
+#include "port/AndroidAdLib.h"
 #include "presentation/kit/KitPiece.h"
 #include "progression/goals/GoalsController.h"
 #include "progression/goals/ResearchManager.h"
@@ -30,6 +32,9 @@ void PlacementModeGUI::Enabled() {
   isFolded = false;
   leftPanel->Deactivate();
   ShowLeftPanel(true, false);
+  // It is also switched on for a moment while the HUD is made.
+  const auto hud = object->GetAbove<GUIManagerPens>();
+  if (hud && hud->currentGUIMode == GUIMode::PLACEMENT) AndroidAdLib::OnScreenOpened();
 }
 
 void PlacementModeGUI::Disabled() {
