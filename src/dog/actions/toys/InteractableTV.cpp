@@ -10,7 +10,7 @@ void InteractableTV::OnSwitched(bool silently) {
   if (!silently) sound.PlayAt(isOn ? tvOnSound : tvOffSound, object->Position());
   if (!isOn) tvSoundObject.Stop();
   else if (!tvSoundObject) tvSoundObject = sound.PlayWith(tvLoopSound, object);
-  if (screenRenderer) screenRenderer->materials = {TVOffMaterial, isOn ? TVOnMaterial : TVOffMaterial};
+  if (screenRenderer) screenRenderer->materials = {isOn ? TVOnMaterial : TVOffMaterial};
 }
 
 void InteractableTV::EachFrame() {
