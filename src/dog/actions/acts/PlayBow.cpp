@@ -6,7 +6,19 @@
 COMPONENT(PlayBow)
 
 void PlayBow::RequestPlayBow(Callback callback) {
-  if (Accept(std::move(callback))) Run(BowRoutine());
+  if (Accept(std::move(callback))) bowRoutine = Run(BowRoutine());
+}
+
+void PlayBow::RequestStop() {
+  if (!End()) return;
+  bowRoutine.Stop();
+  Rise();
+}
+
+void PlayBow::Rise() {
+  PlantBackLegs(false);
+  controllerRef->ClearRestoreMod();
+  controllerRef->UnlockStabilitySteps();
 }
 
 Routine PlayBow::BowRoutine() {
@@ -21,8 +33,6 @@ Routine PlayBow::BowRoutine() {
     PoseLegs(*controllerRef->bodyFront, targetLegRot);
     co_await NextStep();
   }
-  PlantBackLegs(false);
-  controllerRef->ClearRestoreMod();
-  controllerRef->UnlockStabilitySteps();
+  Rise();
   EndWithCallback()();
 }

@@ -6,13 +6,17 @@ class PlayBow : public PoseAct {
  public:
   /// It ends by itself, and is complete then.
   void RequestPlayBow(Callback callback = {});
+  void RequestStop();
 
  private:
   Routine BowRoutine();
+  void Rise();
 
   Vector3 bowRestoreMod;
   Vector3 targetBodyBackRot{0, 0, 88}, targetBodyFrontRot{0, 0, 88}, targetLegRot{0, 0, -70};
   float bowAngle = 22;    // degrees; there the push on the trunk ends, or a puppy would stand on its head
   float bowTime = 0.85f;  // seconds
   FIELDS_AND(PoseAct, bowRestoreMod, targetBodyBackRot, targetBodyFrontRot, targetLegRot, bowAngle, bowTime)
+
+  Running bowRoutine;
 };

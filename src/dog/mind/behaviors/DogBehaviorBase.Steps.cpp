@@ -114,6 +114,7 @@ void DogBehaviorBase::FinalizeAction(DogAction action, bool naturalFinish) {
   switch (action) {
     case BUCK: return The<BodyBuck>().RequestBuckStop();
     case BUCK_CHAIN: return The<BodyBuck>().StopContinuousBucking();
+    case BOW: return The<PlayBow>().RequestStop();
     case SIT: return The<SitBehavior>().RequestStandUp();
     case LIE_DOWN: return The<LieDownBehavior>().RequestStandUp();
     case SLEEP: return The<SleepBehavior>().RequestWakeUp();
