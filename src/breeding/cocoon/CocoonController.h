@@ -1,11 +1,24 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/scene/Template.h"
+#include "player/inventory/InventoryItem.h"
 
-// Stand-in: takes a dog into its cocoon. It sits on the dog's root; the knob over the dog's thumbnail calls it.
+/// Takes a dog into its cocoon. It sits on the dog's root.
 class CocoonController : public Component {
  public:
-  /// Whether the dog does.
-  bool EnterCocoon() { return false; }
   /// The brain tells it in every frame in which the dog waits.
-  void SetReadyForCocoon() {}
+  void SetReadyForCocoon() { needsCocoon = true; }
+  /// The dog's body goes, and a cocoon stands for it. False where there is no home or the dog is nobody's.
+  bool EnterCocoon();
+  CALLS(EnterCocoon)
+
+  void EachFrame() override;
+
+ private:
+  const InventoryItem* cocoon = nullptr;
+  Template smokeParticles;
+  std::string cocoonSpawnSound = "object_spawn";
+  FIELDS(cocoon, smokeParticles, cocoonSpawnSound)
+
+  Ref<Object> currentCocoon;
+  bool needsCocoon = false;
 };

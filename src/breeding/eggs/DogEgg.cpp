@@ -1,16 +1,38 @@
 #include "breeding/eggs/DogEgg.h"
 
-#include "core/objects/RegisterTaggedObject.h"
-#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "engine/sound/Sound.h"
+#include "gut_garden/liquids/Liquid.h"
 #include "player/inventory/InventoryManager.h"
+#include "presentation/motion/WorldMessage.h"
+#include "presentation/terms/Terms.h"
+#include "progression/goals/GoalsController.h"
+#include "progression/tutorial/TutorialController.h"
 
 COMPONENT(DogEgg)
 
-void DogEgg::CollectEgg(bool /*immediate*/) {
+void DogEgg::CollectEgg(bool immediate) {
   if (isDud) return Log::Error("This shouldn't have been possible");
   const auto inventory = Global<InventoryManager>();
   if (!inventory) return;
+  if (!immediate) {
+    const Ref<Object> message = Make(worldMessageBlueprint, object->Position() + messageOffset);
+    message->Get<WorldMessage>()->SetDisplayMessage(TextOfTerm("GUI/GUI_MESSAGE_EGGCOLLECT"));
+    object->world.Get<Sound>().PlayAt(eggCollectSound, object->Position());
+  }
   inventory->playerInventory.AddEggToInventory(content, false);
-  if (const auto registration = object->Get<RegisterTaggedObject>()) registration->SetSafeDestroy(false);
-  object->Remove();
+  TutorialController::ReportEggCollected();
+  GoalsController::ReportGoalEvent(GoalCondition::COLLECT_EGG);
+  DogRegistration::SafeDestroy(object);
+}
+
+void DogEgg::Break() {
+  if (!std::exchange(canBreak, false)) return;
+  const auto box = object->Get<BoundingBoxComponent>();
+  const Vector3 middle = box ? box->GetBoxCenter() : object->Position();
+  Liquid::Spill(object->world, LiquidType::BROKEN_EGG, middle, false);
+  object->world.Get<Sound>().PlayAt(eggBreakSound, middle);
+  Make(eggBreakParticles, middle);
+  DogRegistration::SafeDestroy(object);
 }

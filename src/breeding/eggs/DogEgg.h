@@ -1,21 +1,27 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/scene/Template.h"
 #include "persistence/records/DogRecords.h"
 
-/// An egg in the world, with what will hatch from it.
+/// An egg that lies in the home, until the player collects it or a dog breaks it. Eggs hatch only in the incubator.
 class DogEgg : public Component {
  public:
   SaveableDogEgg content;
   bool isDud = false;  // nothing is in it and nobody wants it
-  FIELDS(content, isDud)
 
   /// Puts it into the player's inventory. `immediate`: without a message to the player.
   void CollectEgg(bool immediate);
-
-  // Stand-in: no egg breaks yet.
-  void Break() {}
-  void SetUnbreakable() {}
+  /// Leaves a puddle.
+  void Break();
+  void SetUnbreakable() { canBreak = false; }
 
   SaveableDogEgg Save() const { return content; }
   void Load(const SaveableDogEgg& record) { content = record; }
+
+ private:
+  bool canBreak = true;
+  Template eggBreakParticles{"Particles/eggShells"}, worldMessageBlueprint{"screens/breeding/EggMessage"};
+  Vector3 messageOffset{0, 1.5f, 0};
+  std::string eggBreakSound = "egg_break", eggCollectSound = "egg_collect";
+  FIELDS(content, isDud, canBreak, eggBreakParticles, worldMessageBlueprint, messageOffset, eggBreakSound,
+         eggCollectSound)
 };

@@ -80,7 +80,7 @@ void RegisterTaggedObject::UnregisterDog() {
 void RegisterTaggedObject::UnregisterCocoon() {
   const auto dogs = GlobalIfAny<DogRegistration>();
   const auto cocoon = object->Get<Cocoon>();
-  if (!dogs || !cocoon || cocoon->hatched || cocoon->hasRequestedHatchling) return;
+  if (!dogs || !cocoon || cocoon->hasRequestedHatchling) return;
   if (!safeDestroy && !IsLeavingScene())
     if (SaveableDog* record = dogs->GetSaveableDogFromID(cocoon->associatedDogID)) record->inWorld = false;
   dogs->OnCocoonRemoved(object, cocoon->associatedDogID);

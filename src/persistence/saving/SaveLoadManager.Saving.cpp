@@ -88,9 +88,15 @@ Running SaveLoadManager::Request(SaveRequest request) {
   return Run(SerializeSaveFileSafely(std::move(request), savesRequested++));
 }
 
+/// For that time a dog is neither in its cocoon nor out of it.
+static bool IsDogHatching() {
+  const auto dogs = GlobalIfAny<DogRegistration>();
+  return dogs && dogs->AnyDogHatching();
+}
+
 Routine SaveLoadManager::SerializeSaveFileSafely(SaveRequest request, int turn) {
   if (request.waitsForFrameEnd) co_await EndOfFrame();
-  while (savesFinished < turn) co_await EndOfFrame();
+  while (savesFinished < turn || IsDogHatching()) co_await EndOfFrame();
 
   std::optional<SafeWrite> write;
   if (!loadedFile || !mayWrite) {

@@ -13,14 +13,18 @@ struct Linked : SmallHome {
 
 TEST_F(Linked, WhatIsHeldComesAlongAndWhatHoldsLetsGo) {
   const Ref<Object> rex = Dog(1001), bello = Dog(1002), stick = Spawn(ball, {0, 5, 0}), toy = Spawn(ball, {9, 5, 0});
-  const Ref<Object> cocoon = Spawn(ball, {0, 8, 0});
-  cocoon->Add<Cocoon>()->hangsFrom = stick;
-  ObjectConnectionsManager::OnCocoonAttachedToObject(cocoon, stick);
+  const Ref<Object> cocoon = Spawn("Items/Special/Cocoon", {0, 1, 0});
+  cocoon->Get<Cocoon>()->Load({.anchorPos = Vector3(),
+                               .attachedToWorldObject = true,
+                               .attachedObjectID = registry->GetUIDForObject(stick),
+                               .attachedTransformName = ".",
+                               .hasString = true});
+  ASSERT_TRUE(cocoon->Get<Joint>());
   Grab(rex, stick);
   ObjectConnectionsManager::OnObjectTeleported(rex, {0, 10, 0});
   EXPECT_EQ(stick->Position().y, 15);
   EXPECT_TRUE(Holds(rex, stick));
-  EXPECT_FALSE(cocoon->Get<Cocoon>()->hangsFrom) << "the cocoon stays behind";
+  EXPECT_FALSE(cocoon->Get<Joint>()) << "the cocoon stays behind";
 
   Grab(bello, stick);
   ObjectConnectionsManager::OnObjectTeleported(stick, {1, 0, 0});

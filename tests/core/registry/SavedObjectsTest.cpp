@@ -82,10 +82,7 @@ TEST_F(Saving, RecordsNameOnlyWhatIsInTheCatalogue) {
 }
 
 TEST_F(Saving, DogsOfLostCocoonsGoToStorage) {
-  const Ref<Object> cocoon = Spawn(ball, {});
-  cocoon->tag = Tags::COCOON;
-  cocoon->Get<::RegisterTaggedObject>()->objectType = TagsEnum::COCOON;
-  cocoon->Add<Cocoon>()->associatedDogID = 1700;
+  Spawn("Items/Special/Cocoon", {})->Get<Cocoon>()->associatedDogID = 1700;
   Frame();
   SaveableTaggedObjects saved = registry->GetSavedTaggedObjects();
   EXPECT_TRUE(saved.objects.empty());

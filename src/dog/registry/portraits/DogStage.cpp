@@ -27,6 +27,13 @@ void DogStage::Show(DogRequest looks) {
   if (!isLoadingDog) RequestDog();
 }
 
+void DogStage::Adopt(Ref<Object> dog) {
+  Clear();
+  if (!camera) BuildStudio();
+  dog->SetWorldPose({place, {}, dog->Scale()});
+  Present(dog);
+}
+
 void DogStage::Clear() {
   wanted.reset();
   needsDogRefresh = isLoadingDog;
@@ -59,6 +66,12 @@ void DogStage::OnNewDogCreated(Ref<Object> dog) {
   }
   loadingDogText->Deactivate();
   if (!dog) return;
+  Present(dog);
+  object->world.Get<Sound>().Play(arrivalSound);
+  dogArrived();
+}
+
+void DogStage::Present(Ref<Object> dog) {
   currentlyRotatedDog = dog;
   Measure();
   shownSeconds = 0;
@@ -67,8 +80,6 @@ void DogStage::OnNewDogCreated(Ref<Object> dog) {
   EachFrame();
   camera->Enable(IsActive());
   object->Get<KitPiece>()->icon = camera->target;
-  object->world.Get<Sound>().Play(arrivalSound);
-  dogArrived();
 }
 
 // --- the studio

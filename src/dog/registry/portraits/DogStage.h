@@ -16,6 +16,8 @@ class DogStage : public Component {
   void Show(DogRequest looks);
   void Show(const SaveableDog& dog);
   void Show(const SaveableDogCore& core);
+  /// A display dog that exists already. It is the stage's from now on.
+  void Adopt(Ref<Object> dog);
   void Clear();
 
   /// None while it is being made.
@@ -36,6 +38,7 @@ class DogStage : public Component {
  private:
   void RequestDog();
   void OnNewDogCreated(Ref<Object> dog);
+  void Present(Ref<Object> dog);
   void BuildStudio();
   void Measure();
   void Zoom(float steps);

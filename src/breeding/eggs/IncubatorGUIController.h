@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "persistence/records/DogRecords.h"
+
+class DogStage;
+class Incubator;
+class KitPiece;
+class ModalScreen;
+
+/// The incubator's window. It offers the default egg, which is never used up, and then the player's fertilized ones,
+/// and shows the pup that is in the chosen one.
+class IncubatorGUIController : public Component {
+ public:
+  void SetIncubationRef(Ref<Incubator> incubator);
+
+  void Removed() override;
+
+ private:
+  struct IncubatorBox {
+    Ref<KitPiece> piece;
+    const SaveableDogEgg* egg;
+  };
+
+  void RefreshBoxes();
+  void AddBox(const SaveableDogEgg& egg);
+  void SelectBox(size_t index);
+  bool IsDefaultSelected() const { return selectedEgg == &defaultEgg; }
+  void OnIncubateButtonPressed();
+  void OnTrashEggButtonPressed();
+  void OnConfirmTrashEgg();
+
+  SaveableDogEgg defaultEgg;
+  Template eggsHolderBoxBlueprint, trashConfirmationPopup;
+  Ref<Object> eggChoice, eggsListHolder, inProgressText;
+  Ref<DogStage> stage;
+  Ref<KitPiece> trashEggButton, incubateButtonRef;
+  FIELDS(defaultEgg, eggsHolderBoxBlueprint, trashConfirmationPopup, eggChoice, eggsListHolder, inProgressText, stage,
+         trashEggButton, incubateButtonRef)
+
+  Ref<Incubator> incubatorRef;
+  std::vector<IncubatorBox> allEggs;
+  const SaveableDogEgg* selectedEgg = nullptr;
+  Ref<Object> question;
+};

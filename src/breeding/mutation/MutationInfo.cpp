@@ -1,0 +1,49 @@
+#include "breeding/mutation/MutationInfo.h"
+
+#include <charconv>
+
+#include "breeding/mutation/MutationList.h"
+#include "engine/canvas/CanvasArea.h"
+#include "presentation/kit/KitPiece.h"
+
+COMPONENT(MutationInfo)
+
+static Color SeenColor(const DogFeatures::Paint& paint) {
+  const Color own = paint.color, glow = paint.emission;
+  return {std::min(own.r + glow.r, 1.f), std::min(own.g + glow.g, 1.f), std::min(own.b + glow.b, 1.f), own.a};
+}
+
+static void PaintSwatch(Image& swatch, Mutation::Kind area, const DogFeatures& dog) {
+  const bool isBody = area == Mutation::Kind::BodyColor;
+  swatch.color = SeenColor(isBody ? dog.body : area == Mutation::Kind::LegColor ? dog.legs : dog.noseEars);
+  Image& pattern = *swatch.object->Child(0)->Get<Image>();
+  pattern.object->Activate(isBody && dog.pattern && dog.patternTexture);
+  pattern.texture = dog.patternTexture;
+  if (dog.pattern) pattern.color = SeenColor(*dog.pattern);
+}
+
+void MutationInfo::Show(const Mutation& mutation, const DogFeatures& before, const DogFeatures& after) {
+  KitPiece& row = *object->Get<KitPiece>();
+  row.term = mutation.term;
+  // Stand-in: the species have no pictures yet.
+  row.SetIcon(mutation.flora.empty() ? "" : "Icons/FloraA");
+
+  const bool isValue = mutation.kind == Mutation::Kind::Value;
+  valuesUpdateHolder->Activate(isValue);
+  materialUpdateHolder->Activate(!isValue);
+  if (isValue) return SetUpdatedValues(mutation);
+  PaintSwatch(*originalMaterialImage, mutation.kind, before);
+  PaintSwatch(*mutatedMaterialImage, mutation.kind, after);
+}
+
+void MutationInfo::SetUpdatedValues(const Mutation& mutation) {
+  const bool hasRisen = mutation.oldValue < mutation.newValue;
+  positiveArrow->object->Activate(hasRisen);
+  negativeArrow->object->Activate(!hasRisen);
+  char digits[32];
+  const float percent = mutation.Percent() + 0.f;  // never "-0"
+  percentageText->text = std::string(digits, std::to_chars(digits, std::end(digits), percent).ptr) + "%";
+  percentageText->color = (hasRisen ? positiveArrow : negativeArrow)->color;
+  const Vector2 place{mutation.Share(), 0.5f};
+  progressBar->SetAnchors({place, place});
+}
