@@ -19,7 +19,10 @@ void PauseMenuGUIController::Created() {
   modal->escapePressed.Listen(this, [this] { GoBack(); });
   object->world.Get<SFXOverlord>().LockInWorldSFX(LockReason::PAUSE_MENU);
   SetUpSaveButton();
-  AndroidAdLib::OnScreenOpened();
+}
+
+void PauseMenuGUIController::Begin() {
+  AndroidAdLib::OnScreenOpened();  // only now, so that a video lies over the menu and gets Escape first
 }
 
 void PauseMenuGUIController::Removed() {

@@ -29,6 +29,7 @@ class PauseMenuGUIController : public Component {
 
   static constexpr int order = -50;  // P is its own before the HUD asks for it
   void Created() override;
+  void Begin() override;
   void EachFrame() override;
   void Removed() override;
 
