@@ -106,9 +106,6 @@ void Cocoon::HatchCallback(Ref<Object> hatchling) {
   object->world.Get<Sound>().PlayAt(cocoonBurstSound, place);
   Make(smokeParticles, place)->SetLocalScale(object->Scale() * 2);
   Make(goopParticlesBurst, place);
-  shell->object->Deactivate();
-  ambience.Stop();
-  Disattach();
   if (const auto camera = PenFocus::Of(object->world); camera && camera->IsCameraFollowingObject(object))
     camera->RequestFollowCam(hatchling->Get<LegController>()->bodyFront);
   Global<DogRegistration>()->RefreshSelectedDog();
@@ -137,6 +134,9 @@ Routine Cocoon::PostHatchRoutine(Ref<Object> hatchling) {
 }
 
 void Cocoon::LeaveOpenedShell() {
+  Disattach();
+  shell->object->Deactivate();
+  ambience.Stop();
   instantiatedOpenedCocoon = Global<DogHome>()->TrySpawnItem(
       openedCocoonItem, particlesTransform->Position(), object->Get<BoundingBoxComponent>()->GetRoomUID(false), true,
       object->LocalPose().scale * openedCocoonScale, object->Rotation(), {object});

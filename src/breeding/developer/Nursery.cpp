@@ -1,5 +1,8 @@
-#include "breeding/eggs/Incubator.h"
+#include <set>
+
+#include "core/registry/ObjectRegistration.h"
 #include "dog/genome/developer/Pedigree.h"
+#include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/DogHome.h"
@@ -19,12 +22,40 @@ class Nursery : public Component {
     const SaveableDog* newest = Newest();
     newestAge = newest && newest->brain ? newest->brain->dogAge : DogAge::NONE;
     newestName = newest ? newest->dogName : "";
+    if (const Ref<Object> dog = newest ? dogs->GetDogFromID(newest->dogID) : nullptr) Measure(*dog, *newest);
+    if (diet) KeepFoodInTheRoom();
   }
 
  private:
   static SaveableDog* Newest() {
     const auto dogs = Global<DogRegistration>();
     return dogs->roster.OwnedDogIDs().empty() ? nullptr : dogs->GetSaveableDogFromID(dogs->roster.OwnedDogIDs()[0]);
+  }
+
+  void Measure(const Object& dog, const SaveableDog& record) {
+    const DogLooks& looks = *dog.Get<DogLooks>();
+    newestLength = looks.bodyLengthMod;
+    newestHeight = looks.bodyHeightMod;
+    newestGreenness = looks.geneColors.coat.g - looks.geneColors.coat.r;
+    std::set<std::string> species;
+    if (record.gut)
+      for (const SaveableGutFlora& flora : record.gut->gutFlora) species.insert(flora.path);
+    newestFlora.clear();
+    for (const std::string& path : species) newestFlora += (newestFlora.empty() ? "" : " ") + path;
+  }
+
+  void KeepFoodInTheRoom() {
+    if (meal) return;
+    const auto home = Global<DogHome>();
+    meal = home->TrySpawnItem(diet, DogHome::GetRoomCenter(home->GetTargetRoom()), {}, true);
+  }
+
+  /// The newest dog goes to the storage, and what it has left lying about is thrown away.
+  void MakeRoom() {
+    Global<DogRegistration>()->StoreDog(Newest()->dogID);
+    for (const TagsEnum kind : {TagsEnum::FOOD, TagsEnum::POOP})
+      for (const Ref<Object>& left : ObjectRegistration::registryRef->GetAllObjectsForTag(kind))
+        DogRegistration::SafeDestroy(left);
   }
 
   void PlaceIncubator() {
@@ -47,12 +78,18 @@ class Nursery : public Component {
     Global<DogRegistration>()->GetDogFromID(Newest()->dogID)->Get<DoggyBrain>()->SetDogAgeProgressToCocoonable();
   }
 
-  CALLS(PlaceIncubator, GiveEgg, MakeNewestReady)
+  CALLS(PlaceIncubator, GiveEgg, MakeNewestReady, MakeRoom)
 
   int ownedDogs = 0, dogsAtHome = 0, heldEggs = 0;
   DogAge newestAge = DogAge::NONE;
   std::string newestName;
-  FIELDS(ownedDogs, dogsAtHome, heldEggs, newestAge, newestName)
+  std::string newestFlora;  // the species in its record
+  float newestLength = 0, newestHeight = 0, newestGreenness = 0;
+  const InventoryItem* diet = nullptr;  // there is always one of it
+  FIELDS(ownedDogs, dogsAtHome, heldEggs, newestAge, newestName, newestFlora, newestLength, newestHeight,
+         newestGreenness, diet)
+
+  Ref<Object> meal;
 };
 
 COMPONENT(Nursery)

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <memory>
 
 #include "dog/genome/MasterDogGene.h"
 #include "dog/genome/looks/PartTypes.h"

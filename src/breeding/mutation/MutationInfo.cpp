@@ -38,12 +38,12 @@ void MutationInfo::Show(const Mutation& mutation, const DogFeatures& before, con
 
 void MutationInfo::SetUpdatedValues(const Mutation& mutation) {
   const bool hasRisen = mutation.oldValue < mutation.newValue;
-  positiveArrow->object->Activate(hasRisen);
-  negativeArrow->object->Activate(!hasRisen);
+  positiveArrow->Activate(hasRisen);
+  negativeArrow->Activate(!hasRisen);
   char digits[32];
   const float percent = mutation.Percent() + 0.f;  // never "-0"
   percentageText->text = std::string(digits, std::to_chars(digits, std::end(digits), percent).ptr) + "%";
-  percentageText->color = (hasRisen ? positiveArrow : negativeArrow)->color;
+  percentageText->color = hasRisen ? positiveColor : negativeColor;
   const Vector2 place{mutation.Share(), 0.5f};
   progressBar->SetAnchors({place, place});
 }

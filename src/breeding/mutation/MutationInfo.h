@@ -17,9 +17,10 @@ class MutationInfo : public Component {
 
   Ref<Object> valuesUpdateHolder, materialUpdateHolder;
   Ref<TextLabel> percentageText;
-  Ref<Image> positiveArrow, negativeArrow;
+  Ref<Object> positiveArrow, negativeArrow;
+  Color positiveColor, negativeColor;
   Ref<CanvasArea> progressBar;                             // the marker on the track
   Ref<Image> originalMaterialImage, mutatedMaterialImage;  // the child of each shows the pattern
-  FIELDS(valuesUpdateHolder, materialUpdateHolder, percentageText, positiveArrow, negativeArrow, progressBar,
-         originalMaterialImage, mutatedMaterialImage)
+  FIELDS(valuesUpdateHolder, materialUpdateHolder, percentageText, positiveArrow, negativeArrow, positiveColor,
+         negativeColor, progressBar, originalMaterialImage, mutatedMaterialImage)
 };
