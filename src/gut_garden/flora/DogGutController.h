@@ -1,24 +1,36 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/scene/Template.h"
 #include "persistence/records/DogRecords.h"
 
+class DogGut;
 struct GutFloraResource;
 
-// Stand-in: a dog's gut. So far it only keeps its record.
+/// The dog's end of its gut. Only the player's dogs at home have one; all others answer as if theirs were empty, and
+/// keep its record as they got it.
 class DogGutController : public Component {
  public:
-  /// For the player's dogs at home, before a record is loaded. An empty pool asks for the usual species.
-  void OnCreate(const std::vector<std::string>& /*customFloraPool*/) {}
+  /// Makes the gut, with flora drawn from a pool of species' paths. An empty pool asks for the usual species.
+  void OnCreate(const std::vector<std::string>& customFloraPool);
+  Ref<DogGut> GetDogGut() const { return gutRef; }
 
-  void SpawnNewGutFlora(const GutFloraResource* /*species*/, Ref<Component> /*food*/, bool /*isBoosted*/) {}
-  void Purge(float /*purgeModifier*/) {}
-  int GetScaphCount() const { return 0; }
-  bool HasEatenTooMuchDirt() const { return false; }
-  std::vector<const GutFloraResource*> GetAllFloraTypes(bool /*boosted*/) const { return {}; }
+  /// What a bite of that food brings.
+  void SpawnNewGutFlora(const GutFloraResource* species, Ref<Component> food, bool isBoosted);
+  void Purge(float purgeModifier);
+  int GetScaphCount() const;
+  bool HasEatenTooMuchDirt() const;
+  std::vector<const GutFloraResource*> GetAllFloraTypes(bool boosted) const;
 
-  SaveableDogGut Save() const { return gut; }
-  void Load(const SaveableDogGut& record) { gut = record; }
+  SaveableDogGut Save() const;
+  void Load(const SaveableDogGut& record);
+
+  void Removed() override;
 
  private:
-  SaveableDogGut gut;
+  Template gutBlueprint;
+  int startingGutFlora = 10;
+  const GutFloraResource* startingGutFloraType = nullptr;
+  FIELDS(gutBlueprint, startingGutFlora, startingGutFloraType)
+
+  Ref<DogGut> gutRef;
+  SaveableDogGut recordWithoutGut;
 };

@@ -3,6 +3,7 @@
 #include "core/registry/ObjectRegistration.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/resources/PrivateFiles.h"
+#include "gut_garden/flora/FloraManager.h"
 #include "home/DogHome.h"
 #include "home/construction/ConstructionManager.h"
 #include "persistence/clock/GlobalClock.h"
@@ -172,7 +173,9 @@ void SaveLoadManager::LoadInventory() {
 }
 
 void SaveLoadManager::LoadFloraUnlocks() {
-  RunStage(Stage::FloraUnlocks, nullptr);  // Stand-in: the flora manager gets `floraUnlocks` here.
+  RunStage(Stage::FloraUnlocks, [](const PlayerData& data) {
+    if (const auto flora = GlobalIfAny<FloraManager>()) flora->LoadSavedFloraUnlocks(IfSaved(data.floraUnlocks));
+  });
 }
 
 void SaveLoadManager::LoadGhostManager() {

@@ -2,6 +2,7 @@
 #include "core/cheats/CheatEngine.h"
 #include "core/registry/ObjectRegistration.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "gut_garden/flora/FloraManager.h"
 #include "home/DogHome.h"
 #include "home/construction/ConstructionManager.h"
 #include "persistence/clock/GlobalClock.h"
@@ -70,7 +71,8 @@ void SaveLoadManager::Refresh(PlayerData& data, SaveParts parts) const {
   if (const auto research = parts.research ? Global<ResearchManager>() : nullptr)
     data.research = research->GetSaveableResearch();
   if (parts.goals) data.goals = GoalsController::GetSaveableGoals();
-  // Stand-in: there is no flora to discover yet, so `floraUnlocks` stays as it was loaded.
+  if (const auto flora = parts.floraUnlocks ? GlobalIfAny<FloraManager>() : nullptr)
+    data.floraUnlocks = flora->GetSaveableFloraUnlocks();
   if (const auto clock = parts.dateTime ? Global<GlobalClock>() : nullptr) data.dateTime = clock->GetSavedDateTime();
   if (parts.worldObjects) {
     registry.SaveIDCounter(data);

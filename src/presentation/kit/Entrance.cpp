@@ -4,15 +4,15 @@
 
 COMPONENT(Entrance)
 
-void Entrance::Enabled() {
-  passed = 0;
+void Entrance::Replay(float delay) {
+  passed = -delay;
   Show(0);
 }
 
 void Entrance::EachFrame() {
   if (passed >= seconds) return;
   passed += object->world.clock.realFrame;
-  const float left = 1 - std::min(passed / seconds, 1.f);
+  const float left = 1 - std::clamp(passed / seconds, 0.f, 1.f);
   Show(1 - left * left * (2.7f * left - 1.7f));  // a little too far, and back
 }
 

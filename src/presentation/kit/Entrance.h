@@ -10,7 +10,10 @@ class Entrance : public Component {
   float seconds = 0.3f;  // of real time
   FIELDS(fromScale, fromOffset, seconds)
 
-  void Enabled() override;
+  /// Arrives once more, after that many seconds.
+  void Replay(float delay = 0);
+
+  void Enabled() override { Replay(); }
   void EachFrame() override;
   void Disabled() override { Show(1); }
 

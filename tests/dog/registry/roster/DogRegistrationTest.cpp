@@ -85,7 +85,7 @@ TEST(SavedDogs, ComeBackAsTheyWereAndThoseOverTheCapAreStored) {
     mind.personality = {.loudnessPersonality = LoudnessPersonalityType::QUIET};
     mind.reinforcement = SerializableDictionary<std::string, float>(std::map<std::string, float>{{"Bark", 5}});
     dog->Get<DoggyBrain>()->Load(mind);
-    dog->Get<DogGutController>()->Load({{{.path = "GutFlora/Any"}}});
+    dog->Get<DogGutController>()->Load({{{.path = "GutFlora/Podge"}}});
     data.dogs = game.dogs->GetSavedDogs();
     before = *game.dogs->GetSaveableDogFromDog(dog);
   }
