@@ -37,7 +37,8 @@ static Picture IconOf(World& world, const std::string& model) {
   look->mesh = Mesh::Load("Models/" + model);
   const bool isSign = model.starts_with("Icons/");
   const Vector3 half = look->Bounds().value_or(Box()).half;
-  const bool isLong = isSign && !model.starts_with("Icons/Flora/") && half.x > 1.9f * half.y;  // the logo and the like, which are shown large
+  const bool isLong = isSign && !model.starts_with("Icons/Flora/") &&
+                      half.x > 1.9f * half.y;  // the logo and the like, which are shown large
   const Vector3 direction = isLong   ? Vector3{0, -0.1f, 1}
                             : isSign ? Vector3{0.18f, -0.16f, 1}
                                      : Vector3{0.4f, -0.45f, 1};

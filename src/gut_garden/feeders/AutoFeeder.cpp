@@ -19,7 +19,8 @@ void AutoFeeder::DispenseFoodIfNeeded() {
 
 void AutoFeeder::DispenseFood() {
   const Vector3 mouth = dispenseTransform->Position();
-  const Ref<Object> food = Global<DogHome>()->TrySpawnItem(foodType, mouth, {}, false, {}, dispenseTransform->Rotation());
+  const Ref<Object> food =
+      Global<DogHome>()->TrySpawnItem(foodType, mouth, {}, false, {}, dispenseTransform->Rotation());
   if (!food) return;
   currentExpenseTimer = expenseRate;
   Expel(*food);

@@ -79,7 +79,8 @@ std::vector<const GutFloraResource*> DogGut::GetAllFloraTypes(bool boosted) cons
 }
 
 int DogGut::CountOf(const GutFloraResource* species) const {
-  return int(std::ranges::count_if(existingGutFlora, [&](const auto& each) { return &each->GetFloraType() == species; }));
+  return int(
+      std::ranges::count_if(existingGutFlora, [&](const auto& each) { return &each->GetFloraType() == species; }));
 }
 
 bool DogGut::HasEatenTooMuchDirt() const {

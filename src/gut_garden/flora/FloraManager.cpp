@@ -61,7 +61,8 @@ void FloraManager::ReportFloraUnlock(const std::string& floraPath, Ref<Object> d
   if (std::exchange(info->floraDiscovered, true)) return;
   const int discovered = GetNumberOfDiscoveredFlora();
   GoalsController::SetGoalEvent(GoalCondition::FLORA_DISCOVERED, discovered);
-  if (discovered == int(floraUnlockStatus.size())) GoalsController::SetGoalEvent(GoalCondition::ALL_FLORA_DISCOVERED, 1);
+  if (discovered == int(floraUnlockStatus.size()))
+    GoalsController::SetGoalEvent(GoalCondition::ALL_FLORA_DISCOVERED, 1);
   CheckFieldGuideComplete();
 }
 
@@ -69,7 +70,8 @@ void FloraManager::ShowOverDog(const GutFloraResource& species, Object& dog, boo
   const Ref<FaceController> face = dog.Get<FaceController>();
   const DogHead* head = face ? face->GetDogHeadForIndex(0) : nullptr;
   if (!head) return;
-  const auto notice = Make(newGutFloraIndicator, head->armatureStart->Position() + Vector3{0, 0.25f, 0})->Get<WorldMessage>();
+  const auto notice =
+      Make(newGutFloraIndicator, head->armatureStart->Position() + Vector3{0, 0.25f, 0})->Get<WorldMessage>();
   notice->SetDisplayIcon(Texture::Load(species.gutFloraPreviewSprite));
   if (boosted) notice->iconRef->color = species.boostedColor;
 }
