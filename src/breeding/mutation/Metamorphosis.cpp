@@ -2,6 +2,8 @@
 
 #include "dog/genome/AgeUp.h"
 #include "engine/scene/World.h"
+#include "gut_garden/flora/DogGutsManager.h"
+#include "gut_garden/flora/FloraManager.h"
 #include "gut_garden/flora/GutFloraMutations.h"
 
 namespace {
@@ -9,9 +11,14 @@ namespace {
 /// The species that ship, and the player's field guide.
 class LivingFlora : public FloraMutator {
  public:
-  // Stand-in: the species have no effects yet, and there is no field guide to tell.
-  std::vector<GutFloraMutationEffectInfo> GetMutationEffects(const std::string&) override { return {}; }
-  void ReportEffectUnlock(const std::string&, GutFloraMutationEffect) override {}
+  std::vector<GutFloraMutationEffectInfo> GetMutationEffects(const std::string& flora) override {
+    const GutFloraResource* species = Global<DogGutsManager>()->GetFloraForPath(flora);
+    return species ? species->mutationEffects : std::vector<GutFloraMutationEffectInfo>();
+  }
+
+  void ReportEffectUnlock(const std::string& flora, GutFloraMutationEffect effect) override {
+    Global<FloraManager>()->ReportEffectUnlock(flora, effect);
+  }
 
   void MutateGeneFromEffect(MasterDogGene& gene, DogAge newAge, float strength, FloraMutationInfo& info) override {
     GutFloraMutations::MutateGeneFromEffect(gene, info.effect, newAge, strength, info);

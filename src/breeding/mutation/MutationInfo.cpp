@@ -4,6 +4,7 @@
 
 #include "breeding/mutation/MutationList.h"
 #include "engine/canvas/CanvasArea.h"
+#include "gut_garden/flora/DogGutsManager.h"
 #include "presentation/kit/KitPiece.h"
 
 COMPONENT(MutationInfo)
@@ -25,8 +26,10 @@ static void PaintSwatch(Image& swatch, Mutation::Kind area, const DogFeatures& d
 void MutationInfo::Show(const Mutation& mutation, const DogFeatures& before, const DogFeatures& after) {
   KitPiece& row = *object->Get<KitPiece>();
   row.term = mutation.term;
-  // Stand-in: the species have no pictures yet.
-  row.SetIcon(mutation.flora.empty() ? "" : "Icons/FloraA");
+  if (const GutFloraResource* species = Global<DogGutsManager>()->GetFloraForPath(mutation.flora)) {
+    row.SetIcon(species->gutFloraPreviewSprite);
+    row.tip = species->floraNameLocalized;
+  }
 
   const bool isValue = mutation.kind == Mutation::Kind::Value;
   valuesUpdateHolder->Activate(isValue);
