@@ -4,6 +4,7 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sound.h"
+#include "gut_garden/screens/AutoFeederGUIController.h"
 #include "home/DogHome.h"
 #include "progression/tutorial/TutorialController.h"
 
@@ -14,7 +15,7 @@ void AutoFeeder::EachFrame() {
 }
 
 void AutoFeeder::DispenseFoodIfNeeded() {
-  if (currentExpenseTimer <= 0) DispenseFood();
+  if (!isPaused && currentExpenseTimer <= 0) DispenseFood();
 }
 
 void AutoFeeder::DispenseFood() {
@@ -50,4 +51,12 @@ void AutoFeeder::Bounce() {
   bounceSegment = inchworm.RequestEaseToScale(
       bounceBoy, {1, 1, 1}, bounceTime,
       {.easeStyle = Inchworm::EaseStyle::ElasticOut, .callback = IfHere(this, [this] { bounceSegment = nullptr; })});
+}
+
+void AutoFeeder::OpenControls() {
+  object->world.Make(feederControlGUIBlueprint)->Get<AutoFeederGUIController>()->SetFeederRef(*this);
+}
+
+void AutoFeeder::UpdateAmount(int updateValue) {
+  simultaneousFoodBits = std::clamp(simultaneousFoodBits + updateValue, minValue, maxValue);
 }

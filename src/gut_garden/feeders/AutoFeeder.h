@@ -7,11 +7,22 @@ struct InventoryItem;
 /// Shoots one piece of food at the floor: for a click, or when a dog bites its machine.
 class AutoFeeder : public ClickableObject {
  public:
+  const InventoryItem* GetFoodType() const { return foodType; }
   void UpdateItem(const InventoryItem* newItem) { foodType = newItem; }
   /// Unless it has only just done so.
   void DispenseFoodIfNeeded();
   void DispenseFood();
-  CALLS(DispenseFood)
+
+  // --- Its control screen, which nothing in the game opens yet.
+
+  void OpenControls();
+  /// A number that the screen shows. It has no bearing on what comes out.
+  int GetAmount() const { return simultaneousFoodBits; }
+  void UpdateAmount(int updateValue);
+  /// Clicks do nothing meanwhile.
+  void Pause() { isPaused = true; }
+  void Unpause() { isPaused = false; }
+  CALLS(DispenseFood, OpenControls)
 
   void EachFrame() override;
 
@@ -29,9 +40,12 @@ class AutoFeeder : public ClickableObject {
   float expelForce = 25;      // m/s
   float expelTorque = 25;
   std::string dispenseSound = "foodDispenser";
+  Template feederControlGUIBlueprint{"screens/flora/FeederControls"};
+  int simultaneousFoodBits = 25, minValue = 0, maxValue = 25;
   FIELDS_AND(ClickableObject, dispenseTransform, foodType, bounceBoy, bounceTime, bounceScaleStart, expenseRate,
-             expelForce, expelTorque, dispenseSound)
+             expelForce, expelTorque, dispenseSound, feederControlGUIBlueprint, simultaneousFoodBits, minValue, maxValue)
 
   Inchworm::Segment bounceSegment;
   float currentExpenseTimer = 0;
+  bool isPaused = false;
 };

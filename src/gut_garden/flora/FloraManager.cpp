@@ -74,6 +74,7 @@ void FloraManager::ShowOverDog(const GutFloraResource& species, Object& dog, boo
       Make(newGutFloraIndicator, head->armatureStart->Position() + Vector3{0, 0.25f, 0})->Get<WorldMessage>();
   notice->SetDisplayIcon(Texture::Load(species.gutFloraPreviewSprite));
   if (boosted) notice->iconRef->color = species.boostedColor;
+  notice->iconHolderRef->Find("Halo")->Activate(boosted);
 }
 
 void FloraManager::ReportFoodUnlock(const std::string& floraPath, const std::string& foodPath) {
