@@ -43,7 +43,8 @@ class AutoFeeder : public ClickableObject {
   Template feederControlGUIBlueprint{"screens/flora/FeederControls"};
   int simultaneousFoodBits = 25, minValue = 0, maxValue = 25;
   FIELDS_AND(ClickableObject, dispenseTransform, foodType, bounceBoy, bounceTime, bounceScaleStart, expenseRate,
-             expelForce, expelTorque, dispenseSound, feederControlGUIBlueprint, simultaneousFoodBits, minValue, maxValue)
+             expelForce, expelTorque, dispenseSound, feederControlGUIBlueprint, simultaneousFoodBits, minValue,
+             maxValue)
 
   Inchworm::Segment bounceSegment;
   float currentExpenseTimer = 0;

@@ -11,7 +11,7 @@ struct GutFloraResource {
   std::string gutFloraName;
   std::string floraNameLocalized, floraDescriptionLocalized;  // terms
   std::string gutFloraPreviewSprite;                          // resource path of its picture
-  Color boostedColor{1, 0.97f, 0.86f, 1};                      // tints the picture of a boosted one
+  Color boostedColor{1, 0.97f, 0.86f, 1};                     // tints the picture of a boosted one
   float size = 1;
 
   std::vector<GutFloraMutationEffectInfo> mutationEffects;

@@ -71,7 +71,8 @@ void DogGutGUIManager::SwitchGut(uint64_t dogID) {
   activeDogID = dogID;
   activeDogGut = GutOf(dogs.GetDogFromID(dogID));
   const SaveableDog* record = dogs.GetSaveableDogFromID(dogID);
-  object->Get<KitPiece>()->text = FillPlaceholder(ScriptLocalization::GUI::GUI_GUT_NAME(), record ? record->dogName : "");
+  object->Get<KitPiece>()->text =
+      FillPlaceholder(ScriptLocalization::GUI::GUI_GUT_NAME(), record ? record->dogName : "");
   dogThumbnail->icon = dogs.GetDefaultThumbnailForDogID(dogID, true, true);
   dogThumbnail->color = KitPiece::TintFor(dogID);
   dogThumbnail->object->Get<Entrance>()->Replay();

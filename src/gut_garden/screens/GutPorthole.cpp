@@ -45,7 +45,8 @@ void GutPorthole::Follow(Swimmer& swimmer, float unitsPerMetre) const {
   const Pose& pose = flora.object->LocalPose();
   const float size = pose.scale.x * swimmer.swell * unitsPerMetre / 100;
   const float breath = 0.05f * std::sin(float(object->world.clock.now) * 4 + float(flora.object->number));
-  swimmer.picture->object->Parent()->SetLocalPose({{pose.position.x * unitsPerMetre, pose.position.y * unitsPerMetre, 0},
-                                                   pose.rotation,
-                                                   {size * (1 + breath), size * (1 - breath), 1}});
+  swimmer.picture->object->Parent()->SetLocalPose(
+      {{pose.position.x * unitsPerMetre, pose.position.y * unitsPerMetre, 0},
+       pose.rotation,
+       {size * (1 + breath), size * (1 - breath), 1}});
 }

@@ -45,7 +45,8 @@ TEST_F(Gut, AFullGutLosesOneForEachNewcomerAndKeepsAllInside) {
   gut->GetAllGutFlora()[0]->object->SetLocalPosition({40, 0, 0});
   Live(3);
   EXPECT_EQ(gut->object->GetAllBelow<GutFloraBase>().size(), 35);
-  for (const Ref<GutFloraBase>& flora : gut->GetAllGutFlora()) EXPECT_LT(flora->object->LocalPose().position.Length(), 5);
+  for (const Ref<GutFloraBase>& flora : gut->GetAllGutFlora())
+    EXPECT_LT(flora->object->LocalPose().position.Length(), 5);
 }
 
 TEST_F(Gut, SicknessFollowsItsChances) {
@@ -118,8 +119,8 @@ TEST_F(Gut, ItsRecordBringsBackAllButUnknownSpecies) {
 }
 
 TEST_F(Gut, RaritiesPassAtTheirRates) {
-  for (const auto& [rarity, passes] : {std::pair{Rarity::COMMON, 5000}, {Rarity::UNCOMMON, 1500}, {Rarity::RARE, 500},
-                                       {Rarity::ULTRA_RARE, 200}}) {
+  for (const auto& [rarity, passes] :
+       {std::pair{Rarity::COMMON, 5000}, {Rarity::UNCOMMON, 1500}, {Rarity::RARE, 500}, {Rarity::ULTRA_RARE, 200}}) {
     int passed = 0;
     for (int i = 0; i < 10000; ++i) passed += GutFloraMutationEffectInfo{.rarity = rarity}.RarityCheck(world.random);
     EXPECT_NEAR(passed, passes, 3 * std::sqrt(passes));
@@ -160,7 +161,8 @@ TEST_F(Gut, EverySpeciesHasAFoodAndTheGuideCanBeCompleted) {
     EXPECT_EQ(GoalsController::GetCounterForCondition(GoalCondition::FLORA_GUIDE_COMPLETE), 0);
     for (const std::string& food : info.foodList)
       gut->SpawnNewGutFlora(info.species, {.food = inventory->GetItemForPath(food)});
-    for (const auto& [effect, rarity] : info.species->mutationEffects) discoveries->ReportEffectUnlock(info.key, effect);
+    for (const auto& [effect, rarity] : info.species->mutationEffects)
+      discoveries->ReportEffectUnlock(info.key, effect);
   }
   EXPECT_EQ(GoalsController::GetCounterForCondition(GoalCondition::FLORA_DISCOVERED), 23);
   EXPECT_EQ(GoalsController::GetCounterForCondition(GoalCondition::ALL_FLORA_DISCOVERED), 1);
