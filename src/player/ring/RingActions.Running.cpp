@@ -14,7 +14,7 @@
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/memorials/DogMemorial.h"
 #include "engine/sound/Sound.h"
-#include "gut_garden/feeders/Capsule.h"
+#include "gut_garden/capsules/Capsule.h"
 #include "gut_garden/garden/SeedPacket.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/dens/DenUpgrade.h"

@@ -7,11 +7,6 @@
 #include "progression/goals/GoalObject.h"
 #include "progression/tutorial/TutorialController.h"
 
-std::string GoalObject::GetProgressText() const {
-  const int count = std::min(GoalsController::GetCounterForCondition(condition), conditionCount);
-  return std::to_string(count) + "/" + std::to_string(conditionCount);
-}
-
 // --- reports
 
 void GoalsController::ReportGoalEvent(GoalCondition goalReported, int counter) {

@@ -30,6 +30,8 @@ class ObjectSpawnParticles : public Component {
   void SetAttachToSpawnedDog() { attachToSpawnedDog = true; }
   /// Gets what has appeared, a new dog before it is put into the expected room; none when there is no room for a dog.
   void SetSpawnCallback(DogRequest::DogRequestCallback callback) { currentCallback = std::move(callback); }
+  /// The dog takes a place that was kept for it.
+  void SetUseReservedDog() { useReservedDog = true; }
   /// The cap counts the dog from now on.
   void RegisterRequestIntention();
 

@@ -24,6 +24,12 @@ static void TakeTool(SubMode tool) {
   if (const auto mode = PlacementMode::Current()) mode->SetSubMode(tool);
 }
 
+/// The HUD finds it by its name: "IncubatorBox" gets "TutorialArrowIncubator".
+static void AddTutorialArrow(Object& box) {
+  const Ref<Object> arrow = box.world.Make(Template("screens/things/BoxArrow"), {}, &box);
+  arrow->name = "TutorialArrow" + box.name.substr(0, box.name.rfind("Box"));
+}
+
 void PlacementModeGUI::Created() {
   for (const PlacementModeTab& tab : tabs) tab.knob->OnClick([this, type = tab.tabType] { OnTabClicked(type); });
 }
@@ -103,8 +109,11 @@ void PlacementModeGUI::RefreshBoxes() {
     for (const auto& [packet, count] : manager->playerInventory.GetHeldItemsOfType(ItemType::SEED_PACKET))
       boxes->Add(*packet, count)->OnClick([this, item = packet] { ChooseSeeds(*item); });
   } else {
-    for (const RoomCustomizationObject* entry : research->GetUnlockedRoomCustomizationObjectsOfType(currentCategory))
-      boxes->Add(*entry)->OnClick([this, entry] { Choose(*entry); });
+    for (const RoomCustomizationObject* entry : research->GetUnlockedRoomCustomizationObjectsOfType(currentCategory)) {
+      const Ref<KitPiece> box = boxes->Add(*entry);
+      box->OnClick([this, entry] { Choose(*entry); });
+      if (TutorialController::IsTutorialActive()) AddTutorialArrow(*box->object);
+    }
   }
 }
 
