@@ -1,4 +1,5 @@
 // What a script does with mouse, fingers and keys.
+#include "app/developer/Monkey.h"
 #include "app/developer/PlayScript.h"
 #include "app/developer/Aiming.h"
 #include "app/developer/State.h"
@@ -27,6 +28,14 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
   const Finger finger = hasFingersOnly ? Finger(0) : std::nullopt;
   if (command == "fingers") {
     hasFingersOnly = true;
+  } else if (command == "monkey") {
+    const auto monkey = std::make_shared<Monkey>(world, uint64_t(words.NextNumber()));
+    Add([=, this, left = words.NextNumber()]() mutable {
+      left -= world.clock.realFrame;
+      if (left <= 0 && monkey->IsBetweenDeeds()) return Then::AtOnce;
+      monkey->Act();
+      return Then::Again;
+    });
   } else if (command == "point" && !finger) {
     const Place place = ReadPlace(words);
     Move(finger, place, words.Left() ? words.NextNumber() : 0);

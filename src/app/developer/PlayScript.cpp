@@ -7,7 +7,7 @@
 #include "app/developer/State.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Window.h"
-#include "engine/resources/Languages.h"
+#include "persistence/settings/GameSettings.h"
 
 PlayScript::PlayScript(World& world, const std::string& text, const std::string& name, int restartsDone)
     : world(world), restartsLeft(restartsDone), heard(Log::lines.begin(), Log::lines.end()) {
@@ -93,7 +93,12 @@ bool PlayScript::ReadChanging(const std::string& command, Words& words) {
       return Then::NextFrame;
     });
   } else if (command == "language") {
-    Do([language = words.Next()] { Languages::SetCurrent(language); });
+    const std::string name = words.Next();
+    const auto language = std::ranges::find(NamesOf<Language>(), name, [](const NamedValue& each) {
+      return GameSettings::GetLanguageStringForLanguage(Language(each.value));
+    });
+    if (language == NamesOf<Language>().end()) return false;
+    Do([language] { GameSettings::ApplyGameLanguage(Language(language->value), true); });
   } else if (command == "make") {
     const std::string recipe = words.Next();
     const Vector3 place{words.NextNumber(), words.NextNumber(), words.NextNumber()};

@@ -6,10 +6,10 @@
 static constexpr size_t mostLines = 10'000;
 
 void Log::Add(Level level, std::string_view text) {
+  if (listener) listener({level, std::string(text)});
   if (!isOn) return;
   if (lines.size() == mostLines) lines.pop_front();
   lines.push_back({level, std::string(text)});
-  if (listener) listener(lines.back());
   static constexpr const char* names[] = {"", "Warning: ", "Error: "};
   if (isPrinted) std::fprintf(stderr, "%s%s\n", names[int(level)], lines.back().text.c_str());
 }

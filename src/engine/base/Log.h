@@ -30,7 +30,7 @@ class Log {
   /// Switched off, nothing is printed or kept.
   static inline bool isOn = true;
 
-  /// Is told each line as it comes.
+  /// Is told each line as it comes, also while the log is off.
   static inline std::function<void(const Line&)> listener;
 
  private:

@@ -24,7 +24,7 @@ Ref<Object> SceneTransition::MakeCurtain(const Template& recipe, Vector3 scale) 
 // --- arriving
 
 void SceneTransition::Begin() {
-  const auto scene = Global<SceneManagerBase>();
+  const auto scene = GlobalIfAny<SceneManagerBase>();
   const Ref<SaveLoadManager> saves = SaveLoadManager::Current();
   if (!scene || !saves) return;
   if (!saves->HasBegunLoading()) return scene->StartScene();  // there is nothing to wait for

@@ -34,7 +34,7 @@ TEST_F(Scenes, TitleHomeAndBreedingCentreComeInTurn) {
   Log::Clear();
   Enter("00_title");
   EXPECT_EQ(world.Get<Physics>().gravity, (Vector3{0, -29.43f, 0}));
-  EXPECT_FALSE(Get<DogRegistration>(GlobalObject::DOG_REGISTRATION));
+  EXPECT_TRUE(Get<DogRegistration>(GlobalObject::DOG_REGISTRATION)) << "dogs play on the title";
   EXPECT_TRUE(Get<SceneTransition>(GlobalObject::SCENE_TRANSITION)->allDogsLoaded) << "or the curtain never lifts";
   EXPECT_EQ(Get<SceneManagerBase>(GlobalObject::SCENE_MANAGER)->currentGameMode, GameMode::HOME);
   const auto inventory = Get<InventoryManager>(GlobalObject::INVENTORY_MANAGER);

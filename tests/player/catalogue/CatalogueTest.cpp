@@ -44,6 +44,7 @@ TEST_F(ShippedThings, ItemsCanBeShownAndCarried) {
     EXPECT_TRUE(made->GetBelow<Collider>(Include::All));
     const Ref<Body> body = made->GetBelow<Body>(Include::All);
     ASSERT_TRUE(body);
+    if (item->itemName == "Cocoon") continue;  // there is a dog in it
     EXPECT_LE(body->mass, 1) << "dogs must be able to carry it";
   }
 }

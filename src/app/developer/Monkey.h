@@ -1,0 +1,30 @@
+#pragma once
+#include <deque>
+
+#include "engine/input/InputEvent.h"
+#include "engine/scene/World.h"
+
+/// Plays without sense: presses whatever buttons are in sight, drags things about, taps with two fingers, hits keys.
+/// It never asks the game to quit.
+class Monkey {
+ public:
+  Monkey(World& world, uint64_t seed) : world(world), random(seed) {}
+
+  /// What it does before one frame.
+  void Act();
+  /// Whether it has let go of everything.
+  bool IsBetweenDeeds() const { return plan.empty(); }
+
+ private:
+  void Plan();
+  void PlanStroke(Vector2 from, Vector2 to, int frames, Key button = Key::MouseLeft);
+  void PlanPause(int frames) { plan.resize(plan.size() + size_t(frames)); }
+  std::optional<Vector2> AnyButton();
+  Vector2 AnyThing();
+  Vector2 Anywhere() { return {random.Fraction(), random.Fraction()}; }
+
+  World& world;
+  Random random;
+  bool usesFingers = false;
+  std::deque<std::optional<InputEvent>> plan;  // one a frame
+};
