@@ -17,7 +17,7 @@ void Monkey::Act() {
 
 void Monkey::Plan() {
   using enum InputEvent::Kind;
-  static constexpr Key keys[] = {Key::Escape, Key::Escape, Key::P, Key::B, Key::Q,      Key::E,     Key::Z,
+  static constexpr Key keys[] = {Key::Escape, Key::Escape, Key::P, Key::B,     Key::Q,      Key::E,        Key::Z,
                                  Key::X,      Key::W,      Key::S, Key::Space, Key::Delete, Key::LeftShift};
   const float lot = random.Fraction();
   if (lot < 0.45f) {
@@ -32,7 +32,8 @@ void Monkey::Plan() {
     PlanStroke(from, Anywhere(), int(random.Between(10, 90)));
   } else if (lot < 0.85f) {
     const Vector2 from = Anywhere();
-    PlanStroke(from, from + (Anywhere() - from) * 0.1f, 10, random.Fraction() < 0.5f ? Key::MouseRight : Key::MouseMiddle);
+    PlanStroke(from, from + (Anywhere() - from) * 0.1f, 10,
+               random.Fraction() < 0.5f ? Key::MouseRight : Key::MouseMiddle);
   } else if (lot < 0.93f) {
     const Key key = keys[size_t(random.Between(0, std::size(keys) - 0.01f))];
     plan.insert(plan.end(), {InputEvent{Pressed, {}, key}, InputEvent{Released, {}, key}});
@@ -40,7 +41,8 @@ void Monkey::Plan() {
     const Vector2 first = AnyThing(), second = AnyButton().value_or(Anywhere());
     plan.push_back(InputEvent{TouchBegan, first, {}, 0});
     PlanPause(20);
-    plan.insert(plan.end(), {InputEvent{TouchBegan, second, {}, 1}, InputEvent{TouchEnded, second, {}, 1}, InputEvent{TouchEnded, first, {}, 0}});
+    plan.insert(plan.end(), {InputEvent{TouchBegan, second, {}, 1}, InputEvent{TouchEnded, second, {}, 1},
+                             InputEvent{TouchEnded, first, {}, 0}});
   } else if (lot < 0.97f) {
     plan.push_back(InputEvent{Wheel, {0, random.Between(-2, 2)}});
   } else if (lot < 0.99f) {
@@ -66,14 +68,16 @@ std::optional<Vector2> Monkey::AnyButton() {
   std::vector<Ref<Widget>> widgets = world.FindComponents<Widget>();
   ListUtil::ShuffleList(widgets, random);
   for (const Ref<Widget>& widget : widgets)
-    if (const std::optional<Aim> aim = widget->isInteractable ? AimAt(*widget->object) : std::nullopt; aim && !aim->cover)
+    if (const std::optional<Aim> aim = widget->isInteractable ? AimAt(*widget->object) : std::nullopt;
+        aim && !aim->cover)
       return aim->place;
   return std::nullopt;
 }
 
 Vector2 Monkey::AnyThing() {
   const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
-  std::vector<Ref<Object>> things = registry ? registry->GetAllObjectsForTag(TagsEnum::ALL) : std::vector<Ref<Object>>();
+  std::vector<Ref<Object>> things =
+      registry ? registry->GetAllObjectsForTag(TagsEnum::ALL) : std::vector<Ref<Object>>();
   ListUtil::ShuffleList(things, random);
   for (const Ref<Object>& thing : things)
     if (const std::optional<Aim> aim = AimAt(*thing)) return aim->place;

@@ -1,7 +1,7 @@
 // What a script does with mouse, fingers and keys.
-#include "app/developer/Monkey.h"
 #include "app/developer/PlayScript.h"
 #include "app/developer/Aiming.h"
+#include "app/developer/Monkey.h"
 #include "app/developer/State.h"
 #include "engine/input/Input.h"
 

@@ -95,7 +95,7 @@ bool PlayScript::ReadChanging(const std::string& command, Words& words) {
   } else if (command == "language") {
     const std::string name = words.Next();
     const auto language = std::ranges::find(NamesOf<Language>(), name, [](const NamedValue& each) {
-      return GameSettings::GetLanguageStringForLanguage(Language(each.value));
+      return each.value ? GameSettings::GetLanguageStringForLanguage(Language(each.value)) : "";
     });
     if (language == NamesOf<Language>().end()) return false;
     Do([language] { GameSettings::ApplyGameLanguage(Language(language->value), true); });
