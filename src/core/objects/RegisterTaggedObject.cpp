@@ -104,4 +104,6 @@ void RegisterTaggedObject::SpawnReplacement() {
   const auto newCore = spawned ? spawned->Get<DogCore>() : nullptr;
   const auto oldCore = object->Get<DogCore>();
   if (newCore && oldCore) newCore->TransferDogDataFromCore(*oldCore);
+  if (const auto registration = spawned ? spawned->Get<RegisterTaggedObject>() : nullptr)
+    registration->ManualRegister(true);  // this frame's turn is over, and the next one may be saved
 }

@@ -8,6 +8,7 @@
 #include "core/util/TweenPivot.h"
 #include "dog/actions/digestion/GhostEatBehavior.h"
 #include "dog/actions/objects/Pill.h"
+#include "dog/registry/memorials/CrackedDogCore.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "gut_garden/garden/PlantController.h"

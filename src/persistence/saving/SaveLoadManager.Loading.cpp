@@ -179,7 +179,7 @@ void SaveLoadManager::LoadFloraUnlocks() {
 }
 
 void SaveLoadManager::LoadGhostManager() {
-  RunStage(Stage::GhostManager, nullptr);  // Stand-in: the ghost manager is told here; the file holds nothing of it.
+  RunStage(Stage::GhostManager, nullptr);  // ghosts are never saved, and memorials report themselves
 }
 
 void SaveLoadManager::LoadConstruction() {

@@ -43,6 +43,13 @@ void GUIManagerPens::RequestGenericPopup(const std::string& header, const std::s
   popup->SetPopupInfo(header, message, std::move(yes), std::move(no), cancelKeyAllowed);
 }
 
+void GUIManagerPens::RequestNewsOfDog(const std::string& header, const std::string& message, Callback goToDog,
+                                      Callback stay) {
+  LeaveSubModes();
+  const auto popup = object->world.Make(Template("screens/dogs/News"))->GetBelow<GenericChoicePopup>();
+  popup->SetPopupInfo(header, message, std::move(goToDog), std::move(stay), false);
+}
+
 /// A card that is open makes way, and its call is made.
 static Ref<ObjectUnlockGUI> OpenUnlockCard(World& world, float soundDelay) {
   const auto card = world.Make(Template("screens/things/Unlock"))->Get<ObjectUnlockGUI>();

@@ -91,6 +91,8 @@ class GUIManagerPens : public GUIManagerBase {
   void ShowPauseMenu();
   void RequestGenericPopup(const std::string& header, const std::string& message, Callback yes, Callback no,
                            bool cancelKeyAllowed);
+  /// The same for what has befallen a dog: the player goes to see it, or stays.
+  void RequestNewsOfDog(const std::string& header, const std::string& message, Callback goToDog, Callback stay);
   /// The call is made when the card has closed, or at once when there is nothing to show. See ObjectUnlockGUI.
   void ShowObjectUnlockGUI(const Researchable* researchableRef, Callback callback = {}, float soundDelay = -1);
   void ShowObjectUnlockGUI(const InventoryItem& itemRef, Callback callback = {}, float soundDelay = -1);

@@ -4,6 +4,7 @@
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Tags.h"
 #include "dog/actions/digestion/Eatable.h"
+#include "dog/registry/memorials/CrackedDogCore.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/memorials/DogMemorial.h"
 #include "engine/scene/Scene.h"

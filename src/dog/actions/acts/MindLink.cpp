@@ -164,6 +164,9 @@ void MindLink::OfferMourning(Object& dyingDog) const {
 void MindLink::OnBitten(Object& biter) const {
   dog.Get<DogAI>()->OnBittenByDog(&biter);
 }
+void MindLink::OnLevitated(Object& ghost) const {
+  dog.Get<DogAI>()->OnLevitatedByDog(&ghost);
+}
 void MindLink::OnInteractedWith(Object& otherDog, FeelingTowardsTarget how) const {
   BrainOf(dog).OnInteractedWithByDog(&otherDog, how);
 }

@@ -69,6 +69,7 @@ class MindLink {
 
   void OnBitten(Object& biter) const;
   void OnInteractedWith(Object& otherDog, FeelingTowardsTarget how) const;
+  void OnLevitated(Object& ghost) const;
   void OnBiteTaken() const;
   void OnBarf() const;
   void OnPoopEaten() const;

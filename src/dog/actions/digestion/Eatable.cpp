@@ -8,7 +8,7 @@
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/mind/brain/DoggyBrain.h"
-#include "dog/registry/memorials/DogCore.h"
+#include "dog/registry/memorials/CrackedDogCore.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/drawing/effects/Particles.h"
 #include "engine/sound/Sound.h"

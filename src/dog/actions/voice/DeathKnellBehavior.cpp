@@ -14,6 +14,7 @@ void DeathKnellBehavior::RequestDeathKnell() {
   currentTime = 0;
   startedNoise = hasRegisteredWitnesses = false;
   mouthRef->DropObject();
+  isLying = true;
   GoLimp();
   Mind().SetAbsent(true);
   controllerRef->walkControllerRef->RemoveFacingTarget();
@@ -22,7 +23,11 @@ void DeathKnellBehavior::RequestDeathKnell() {
 void DeathKnellBehavior::RequestStopDeathKnell(bool natural) {
   if (!End()) return;
   if (startedNoise) object->Get<HowlBehavior>()->RequestStop();
-  if (natural && GameSettings::dogDeathEnabled) return;
+  if (!natural || !GameSettings::dogDeathEnabled) GetUpAgain();
+}
+
+void DeathKnellBehavior::GetUpAgain() {
+  if (!std::exchange(isLying, false)) return;
   EndLimp();
   Mind().SetAbsent(false);
 }

@@ -7,6 +7,8 @@ class DeathKnellBehavior : public LimpAct {
   void RequestDeathKnell();
   /// After a natural end the dog stays down, if dogs can die.
   void RequestStopDeathKnell(bool natural);
+  /// For a dog that is to live after all.
+  void GetUpAgain();
 
   void EachStep() override;
 
@@ -17,5 +19,5 @@ class DeathKnellBehavior : public LimpAct {
   FIELDS_AND(LimpAct, witnessTime)
 
   float currentTime = 0;
-  bool startedNoise = false, hasRegisteredWitnesses = false;
+  bool isLying = false, startedNoise = false, hasRegisteredWitnesses = false;
 };

@@ -94,11 +94,13 @@ void MouthController::IgnoreHeads(bool ignore) const {
   const Ref<FaceController> face = object->Get<FaceController>();
   if (!face) return;
   Physics& physics = object->world.Get<Physics>();
+  const Collider& chest = *object->Get<LegController>()->bodyFront->Get<Collider>();  // passes through ghosts for good
   for (const DogHead& head : face->GetAllDogHeads()) {
     if (!head.armatureStart) continue;
     for (const Ref<Collider>& own : head.armatureStart->GetAllBelow<Collider>())
       for (const Ref<Collider>& held : heldColliders)
-        if (held && &held->object->Root() != object) physics.Ignore(*own, *held, ignore);
+        if (held && &held->object->Root() != object)
+          physics.Ignore(*own, *held, ignore || physics.DoesIgnore(chest, *held));
   }
 }
 

@@ -38,7 +38,7 @@ static bool IsTouched(Object& object, float side, const TouchFilter& filter) {
   const Ref<GhostEatBehavior> ghost = count > 0 ? object.Root().Get<GhostEatBehavior>() : nullptr;
   return std::ranges::any_of(std::span(hits, count), [&](const Hit& hit) {
     Object& other = hit.object->Root();
-    if (ghost && ghost->eatenObject == &other) return false;
+    if (ghost && ghost->GetCurrentlyEatenObject() == &other) return false;
     if (!filter.checkStage && other.layer == Layers::stageLayer) return false;
     if (!filter.checkPhysicsPlants && other.tag == Tags::PHYSICS_PLANT) return false;
     return filter.checkDogs || other.tag != Tags::DOG;

@@ -105,8 +105,8 @@ bool DoggyBrain::ShowDeathNearPopup(const std::string& header, const std::string
   const auto gui = GlobalIfAny<GUIManagerPens>();
   if (!gui || !gui->GUIInteractiveStatus) return false;
   const SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromDog(object);
-  gui->RequestGenericPopup(header, FillPlaceholder(body, record ? record->dogName : object->name),
-                           IfHere(this, [this] { MoveCameraToDog(); }), nullptr, false);
+  gui->RequestNewsOfDog(header, FillPlaceholder(body, record ? record->dogName : object->name),
+                        IfHere(this, [this] { MoveCameraToDog(); }), nullptr);
   return true;
 }
 
@@ -139,7 +139,7 @@ void DoggyBrain::Die(DeathReason reason) {
   deathReason = reason;
   aiRef->ForceInterruptBehavior();
   aiRef->AIEnabled = false;
-  mouthRef->DropObject();
+  mouthRef->OnDie();
   if (const auto hand = GlobalIfAny<ObjectGrabber>(); hand && hand->GetGrabbedObject() == object) hand->DropObject();
   object->Get<DogNoises>()->OnDie();
 

@@ -1,14 +1,69 @@
 #include "dog/mind/distractions/DistractionDie.h"
 
+#include "dog/actions/voice/DeathKnellBehavior.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "persistence/settings/GameSettings.h"
+#include "player/hud/GUIManagerPens.h"
+#include "presentation/terms/Terms.h"
+
+bool DistractionDie::Request() {
+  ai.FindNewBehavior();
+  if (ai.GetCurrentBehavior()) ShowDeathPopup();
+  return true;
+}
 
 void DistractionDie::Update() {
-  if (!ai.Brain().DoesDogRequireDeath()) {
-    ai.ForceInterruptBehavior();
-    return Done();
-  }
-  if (IsRunningBehavior()) return;
+  if (IsCancelled()) return LiveOn();
+  if (ShowDeathPopup() || IsRunningBehavior()) return;
+  if (deathKnellRun) OnDeathKnellComplete();
+  else FindNewBehavior();
+}
+
+/// By the options, or by a core that was eaten just in time.
+bool DistractionDie::IsCancelled() const {
+  return !GameSettings::dogDeathEnabled || !ai.Brain().DoesDogRequireDeath();
+}
+
+void DistractionDie::LiveOn() {
+  ai.ForceInterruptBehavior();
+  ai.object->Get<DeathKnellBehavior>()->GetUpAgain();
+  Done();
+}
+
+bool DistractionDie::ShowDeathPopup() {
+  const auto gui = GlobalIfAny<GUIManagerPens>();
+  if (deathPopupShown || !gui || !gui->GUIInteractiveStatus) return false;
+  deathPopupShown = true;
+  const auto Answer = [self = weak_from_this(), mind = Ref(&ai)](bool moveCamera) {
+    return [=] {
+      if (const auto dying = self.lock(); dying && mind) dying->OnDeathPopupClosed(moveCamera);
+    };
+  };
+  gui->RequestNewsOfDog(ScriptLocalization::GUI::GUI_POPUP_DEATH_HEADER(), GetBodyTextForDeathReason(), Answer(true),
+                        Answer(false));
+  return true;
+}
+
+std::string DistractionDie::GetBodyTextForDeathReason() const {
+  using Texts = ScriptLocalization::GUI;
+  const SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromDog(ai.object);
+  if (!record || deathReason == DeathReason::NONE) return Texts::GUI_POPUP_DEATH_NOREASON();
+  const bool hasStarved = deathReason == DeathReason::HUNGER;
+  return FillPlaceholder(hasStarved ? Texts::GUI_POPUP_DEATH_HUNGER() : Texts::GUI_POPUP_DEATH_OLD(), record->dogName);
+}
+
+void DistractionDie::OnDeathPopupClosed(bool moveCamera) {
+  if (moveCamera) ai.Brain().MoveCameraToDog();
+  if (IsCancelled()) return LiveOn();
+  ai.ForceInterruptBehavior();
+  deathKnellRun = RequestFirstOf(FixationType::DEATH_KNELL);
+  if (deathKnellRun) currentRunningBehavior = ai.GetCurrentBehavior();
+  else OnDeathKnellComplete();
+}
+
+void DistractionDie::OnDeathKnellComplete() {
   Done();
   ai.Brain().Die(deathReason);
 }

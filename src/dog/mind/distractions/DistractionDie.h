@@ -2,14 +2,24 @@
 #include "dog/mind/brain/DeathReason.h"
 #include "dog/mind/distractions/DistractionBase.h"
 
-// Stand-in: the dog lets out its knell and dies, but the player is not told before.
-class DistractionDie : public DistractionBase {
+/// A dog's last moments. The player is told as soon as the HUD is free; until the answer the dog carries on as usual,
+/// though nothing else can distract it. Then it lets out its knell, and dies when that is over.
+class DistractionDie : public DistractionBase, public std::enable_shared_from_this<DistractionDie> {
  public:
   DistractionDie(DogAI& ai, float weight, DeathReason reason)
       : DistractionBase("Die", ai, weight, DistractionPriority::CRITICAL), deathReason(reason) {}
   void Update() override;
 
  private:
-  bool Request() override { return RequestFirstOf(FixationType::DEATH_KNELL); }
+  bool Request() override;
+  bool IsCancelled() const;
+  void LiveOn();
+  /// False when it was shown before, or the player is busy.
+  bool ShowDeathPopup();
+  std::string GetBodyTextForDeathReason() const;
+  void OnDeathPopupClosed(bool moveCamera);
+  void OnDeathKnellComplete();
+
   DeathReason deathReason;
+  bool deathPopupShown = false, deathKnellRun = false;
 };

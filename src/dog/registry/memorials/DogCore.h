@@ -1,39 +1,39 @@
 #pragma once
+#include "dog/registry/memorials/CoreKeeper.h"
 #include "dog/registry/memorials/CoreQuality.h"
-#include "engine/scene/Component.h"
-#include "persistence/records/DogRecords.h"
+#include "engine/scene/Template.h"
 
-/// What a dead dog leaves: the dog can be remembered by it.
-class DogCore : public Component {
+struct InventoryItem;
+struct RoomCustomizationObject;
+
+/// What a dead dog leaves: the dog can be remembered by it. It sits on the dog's trunk until that is eaten up, and then
+/// on a thing of its own, which goes into the inventory when it is merely removed.
+class DogCore : public CoreKeeper {
  public:
-  SaveableDogCore dog;
-  FIELDS(dog)
-
-  // Stand-in: it keeps only the name and the genome of the dog that has died.
-  void SetDog(const SaveableDog& record) { dog = {.dogName = record.dogName, .dogGene = record.dogGene}; }
-  void TransferDogDataFromCore(const DogCore& oldCore) { dog = oldCore.dog; }
+  /// The record must know how the dog has died.
+  void SetDog(const SaveableDog& record);
+  void TransferDogDataFromCore(const DogCore& oldCore) { Restore(oldCore.dog); }
 
   SaveableDogCore Save() const { return dog; }
-  void Load(const SaveableDogCore& record) { dog = record; }
+  void Load(const SaveableDogCore& record) { Restore(record); }
 
-  CoreQuality GetCoreQuality() const {
-    if (dog.dogAge < DogAge::ADULT) return CoreQuality::LOW;
-    return dog.dogDeathReason == DeathReason::HUNGER ? CoreQuality::STANDARD : CoreQuality::HIGH;
-  }
-  // Stand-in: its ring calls these.
-  void Memorialize() {}
-  void Crack() {}
-};
+  CoreQuality GetCoreQuality() const;
 
-/// A core that was broken open, to be eaten.
-class CrackedDogCore : public Component {
- public:
-  CoreQuality quality = CoreQuality::LOW;
-  FIELDS(quality)
+  /// Becomes a memorial where it lies, if there is room for one.
+  void Memorialize();
+  /// Becomes food that lengthens a life.
+  void Crack();
 
-  // Stand-in: it lengthens no life yet.
-  void TransferLifeBonusToConsumingDog(Ref<Object> /*dog*/) {}
+ private:
+  Ref<Object> PlaceMemorial() const;
+  void DisplayMemorialError();
 
-  SaveableCrackedCore Save() const { return {quality}; }
-  void Load(const SaveableCrackedCore& record) { quality = record.quality; }
+  const InventoryItem* crackedCoreObject = nullptr;
+  const RoomCustomizationObject* dogMemorialObject = nullptr;
+  Template coreCrackParticles, memorialParticles, worldMessageBlueprint;
+  Vector3 messageOffset{0, 1.5f, 0};
+  Color messageColor;
+  std::string dogCoreCrackSound = "dogCore_crack";
+  FIELDS_AND(CoreKeeper, crackedCoreObject, dogMemorialObject, coreCrackParticles, memorialParticles,
+             worldMessageBlueprint, messageOffset, messageColor, dogCoreCrackSound)
 };

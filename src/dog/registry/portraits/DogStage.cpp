@@ -75,8 +75,10 @@ void DogStage::Present(Ref<Object> dog) {
   currentlyRotatedDog = dog;
   Measure();
   shownSeconds = 0;
-  zoom = 1;
-  draggedAngle.reset();
+  if (!keepsView) {
+    zoom = 1;
+    draggedAngle.reset();
+  }
   EachFrame();
   camera->Enable(IsActive());
   object->Get<KitPiece>()->icon = camera->target;
@@ -139,6 +141,13 @@ void DogStage::Dragged(const PointerEvent& event) {
 
 void DogStage::Scrolled(const PointerEvent& event) {
   Zoom(event.scrolled.y);
+}
+
+void DogStage::SetView(View view) {
+  keepsView = true;
+  draggedAngle = view.angle;
+  zoom = view.zoom;
+  Zoom(0);
 }
 
 void DogStage::Zoom(float steps) {

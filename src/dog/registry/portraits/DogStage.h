@@ -24,6 +24,14 @@ class DogStage : public Component {
   Ref<Object> Dog() const { return currentlyRotatedDog; }
   Signal<> dogArrived;
 
+  /// How the dog is seen. One that is set holds for every dog that comes, which then does not sway.
+  struct View {
+    float zoom = 1;
+    float angle = 0;  // degrees, as `restingAngle`
+  };
+  View GetView() const { return {zoom, draggedAngle.value_or(restingAngle)}; }
+  void SetView(View view);
+
   void ZoomIn() { Zoom(1); }
   void ZoomOut() { Zoom(-1); }
   CALLS(ZoomIn, ZoomOut)
@@ -54,7 +62,7 @@ class DogStage : public Component {
   FIELDS(loadingDogText, arrivalSound, resolution, pictureAspect, floorHeight, restingAngle, dragRate, standardHeight)
 
   std::optional<DogRequest> wanted;
-  bool isLoadingDog = false, needsDogRefresh = false;
+  bool isLoadingDog = false, needsDogRefresh = false, keepsView = false;
   Ref<Object> currentlyRotatedDog;
   Ref<Camera> camera;
   Vector3 place;            // of the turntable's middle

@@ -1,8 +1,8 @@
 // Which picture stands for a dog. A record carries the small one, so that a stored dog needs no body to be shown.
 #include "dog/registry/roster/DogRegistration.h"
+#include "dog/registry/memorials/CorePortrait.h"
 #include "dog/registry/portraits/DogPortrait.h"
 #include "engine/drawing/gl/Texture.h"
-#include "engine/input/Window.h"
 #include "player/inventory/InventoryManager.h"
 
 std::shared_ptr<Texture> DogRegistration::GetDefaultThumbnailForDogID(uint64_t dogID, bool useCocoonSprite,
@@ -28,19 +28,10 @@ void DogRegistration::CacheThumbnailForDog(Ref<Object> dog, const DogPortrait& p
 }
 
 void DogRegistration::CacheThumbnailForCore(const SaveableDogCore& core) {
-  if ((core.thumbSet && !core.thumbSet->IsEmpty()) || !Window::Current()) return;
-  const auto Portray = [genome = core.dogGene.dogGene, age = core.dogAge](Ref<Object> dog) {
-    if (!dog) return;
-    const SaveableThumbSet portrait = DogPortrait::Of(*dog).Save();
-    dog->Remove();
+  DrawMissingPortrait(core, [genome = core.dogGene.dogGene, age = core.dogAge](const SaveableThumbSet& portrait) {
     for (SaveableDogCore* held : Global<InventoryManager>()->playerInventory.GetHeldDogCores())
       if (held->dogGene.dogGene == genome && held->dogAge == age) held->thumbSet = portrait;
-  };
-  RequestNewDog({.pos = backstage,
-                 .dogGene = core.dogGene,
-                 .callback = Portray,
-                 .customDogAge = core.dogAge,
-                 .isDisplayDog = true});
+  });
 }
 
 void DogRegistration::ClearCachedThumbnailsForSaveableDog(SaveableDog& savedDog) {

@@ -78,8 +78,9 @@ void ObjectSpawnParticles::SpawnDog() {
 
 void ObjectSpawnParticles::DogCreationCallback(Ref<Object> newDog) {
   isDone = true;
+  if (!newDog) Log::Error("Could not spawn dog.");
   Deliver(newDog);
-  if (!newDog) return Log::Error("Could not spawn dog.");
+  if (!newDog) return;  // it may have been sent away at once
   const Vector3 before = newDog->Position();
   if (!PlaceOrStore(*newDog)) return Log::Error("Couldn't find valid location for aged up dog!");
   if (attachToSpawnedDog) object->SetPosition(object->Position() + newDog->Position() - before);

@@ -38,7 +38,7 @@ std::vector<StorageEntry> DogStorage::AtHome() const {
     return activeTabTypes.contains(kind) || !AnyIsOn({DogLabelType::CORE, DogLabelType::MEMORIAL});
   };
   if (const auto ghosts = GlobalIfAny<GhostManager>(); ghosts && IsListed(DogLabelType::MEMORIAL))
-    for (const uint64_t id : ghosts->activeMemorialIDs)
+    for (const uint64_t id : ghosts->GetAllMemorialIDs())
       if (const Ref<Object> placed = registry.GetPlaceableObjectForUID(id))
         entries.push_back({.memorial = placed->Get<DogMemorial>()});
   if (IsListed(DogLabelType::CORE))
@@ -84,7 +84,7 @@ bool DogStorage::Store(const StorageEntry& entry) {
   } else if (entry.coreObject) {
     entry.coreObject->object->Remove();  // which puts it into the inventory
   } else {
-    entry.memorial->OnRemovedFromRoom();
+    entry.memorial->OnRemovedFromRoom(false);
     entry.memorial->RemoveCore(true);
   }
   return true;
