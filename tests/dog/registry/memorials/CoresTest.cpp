@@ -1,0 +1,48 @@
+#include "dog/registry/HomeForDogs.h"
+#include "dog/registry/codes/GenomeText.h"
+#include "dog/registry/memorials/DogCore.h"
+#include "dog/registry/memorials/DogMemorial.h"
+#include "persistence/records/WorldRecords.h"
+
+using Cores = HomeForDogs;
+
+TEST_F(Cores, ATrunkLeavesOneCoreAsGoodAsTheDogsAgeAndDeath) {
+  const std::tuple<DogAge, DeathReason, CoreQuality> cases[] = {
+      {DogAge::YOUNG_ADULT, DeathReason::OLD_AGE, CoreQuality::LOW},
+      {DogAge::ADULT, DeathReason::HUNGER, CoreQuality::STANDARD},
+      {DogAge::ADULT, DeathReason::OLD_AGE, CoreQuality::HIGH}};
+  for (const auto& [age, reason, quality] : cases) {
+    Invite({.pos = {0, 1, 0}, .customDogAge = age})->Get<DoggyBrain>()->Die(reason);
+    Wait(0.5f);
+    EXPECT_TRUE(dogs->roster.OwnedDogIDs().empty());
+    world.Find("Dog Body")->Remove();
+    Frame();
+    const std::vector<Ref<Object>> cores = registry->GetAllObjectsForTag(TagsEnum::DOG_CORE);
+    ASSERT_EQ(cores.size(), 1);
+    EXPECT_EQ(cores[0]->Get<DogCore>()->GetCoreQuality(), quality);
+    DogRegistration::SafeDestroy(cores[0]);
+    Frame();
+  }
+}
+
+TEST_F(Cores, ACoreOutsideOfEveryRoomMakesNoMemorial) {
+  const Ref<Object> core = Spawn("Items/Special/DogCore", {30, 10, 0});
+  Frame();
+  core->Get<DogCore>()->Memorialize();
+  EXPECT_TRUE(core);
+  EXPECT_TRUE(world.Find("WorldMessage"));
+  EXPECT_FALSE(world.FindComponent<DogMemorial>());
+}
+
+TEST_F(Cores, AnOldMemorialRecordIsUnpackedAndFilledUp) {
+  const SaveableDogGene plain = dogs->GetSaveableDogFromDog(Invite())->dogGene;
+  SaveablePlacedObject record{.geneA = plain, .intList = {int(DogAge::TEEN)}, .stringList = {"Rex", "Good."}};
+  PackGenes(*record.geneA);
+  DogMemorial& memorial = *world.Make("Stone")->Add<DogMemorial>();
+  memorial.Load(record);
+  EXPECT_EQ(memorial.dog.dogGene.dogGene, plain.dogGene);
+  EXPECT_EQ(memorial.dog.dogGene.domRecGene, plain.domRecGene);
+  EXPECT_EQ(memorial.dog.dogDeathReason, DeathReason::NONE);
+  EXPECT_TRUE(memorial.dog.dogPersonality);
+  EXPECT_EQ(memorial.zoomOrtho, DogMemorial::usualZoomOrtho);
+}
