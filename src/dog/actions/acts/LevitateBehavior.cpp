@@ -49,7 +49,9 @@ void LevitateBehavior::EachFrame() {
 
 float LevitateBehavior::GetReferenceHeight() const {
   const Ref<RoomBase> room = levitationTarget->Get<BoundingBoxComponent>()->GetCurrentRoom(true);
-  return room ? room->GetRoomCenter().y : 0;
+  if (!room) return 0;
+  const Box inside = room->GetBBC()->ContainmentBox();
+  return inside.centre.y + (2 * hoverHeight - 1) * inside.half.y;
 }
 
 void LevitateBehavior::RequestStopLevitating() {

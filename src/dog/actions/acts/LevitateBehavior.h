@@ -5,7 +5,7 @@
 
 class GravboostBase;
 
-/// A ghost bends the gravity of a thing, of another dog or of itself, which then floats about the middle of its room.
+/// A ghost bends the gravity of a thing, of another dog or of itself, which then bobs about in the air.
 class LevitateBehavior : public Act {
  public:
   /// Without a target the ghost itself rises. Complete after some seconds, or when the target is gone; the spell holds
@@ -22,10 +22,11 @@ class LevitateBehavior : public Act {
 
   float levitationTimeLow = 5, levitationTimeHigh = 20;               // seconds
   float levitationGravModLow = 0.05f, levitationGravModHigh = 0.25f;  // shares of the usual gravity
+  float hoverHeight = 0.5f;  // as a share of the room's; what rises from the floor swings up to twice that
   std::string levitateLoop = "dog_ghost_levitate_loop";
   float levitateFadeOutTime = 0.5f;
   Template levitationLineBlueprint;
-  FIELDS(levitationTimeLow, levitationTimeHigh, levitationGravModLow, levitationGravModHigh, levitateLoop,
+  FIELDS(levitationTimeLow, levitationTimeHigh, levitationGravModLow, levitationGravModHigh, hoverHeight, levitateLoop,
          levitateFadeOutTime, levitationLineBlueprint)
 
   Ref<Object> levitationTarget, levitationLine;

@@ -6,6 +6,7 @@
 #include "dog/registry/memorials/CoreKeeper.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/DogHome.h"
+#include "persistence/settings/GameSettings.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/ring/IndicatorAction.h"
 #include "progression/ghosts/GhostManager.h"
@@ -42,6 +43,12 @@ class Undertaker : public Component {
         {.pos = AnyPlace(), .dogProfile = SaveableDogProfile{name}, .traitsAllowed = false});
   }
 
+  /// Of any shape at all.
+  void InviteOddOne(const std::string& name) {
+    Global<DogRegistration>()->RequestNewDog(
+        {.pos = AnyPlace(), .randomGenome = true, .dogProfile = SaveableDogProfile{name}});
+  }
+
   void Drop(const std::string& item) {
     Global<DogHome>()->TrySpawnItem(Global<InventoryManager>()->GetItemByName(item), AnyPlace(), {}, true);
   }
@@ -54,6 +61,9 @@ class Undertaker : public Component {
     brain.DebugSetDogAgeProgress(DoggyBrain::GetDurationOfAge(DogAge::ADULT) + brain.GetEndOfLifeModifier() - 10);
   }
 
+  void UseUpLife(const std::string& name) { BrainOf(name).DebugSetDogAgeProgress(3000); }
+  void LengthenLife(const std::string& name) { BrainOf(name).AddLifeExtension(3000); }
+  void SwitchDeathOff() { GameSettings::dogDeathEnabled = false; }
   void Starve(const std::string& name) { BrainOf(name).PrepareToDie(DeathReason::HUNGER); }
 
   void AllowSummoning() {
@@ -70,7 +80,8 @@ class Undertaker : public Component {
   void Swallow(const std::string& thing) { Tell(IndicatorAction::DOG_GHOST_EAT, thing); }
   void Lift(const std::string& thing) { Tell(IndicatorAction::DOG_OBJECT_LEVITATE, thing); }
 
-  CALLS(Invite, Drop, MakeOld, Starve, AllowSummoning, Swallow, Lift)
+  CALLS(Invite, InviteOddOne, Drop, MakeOld, UseUpLife, LengthenLife, SwitchDeathOff, Starve, AllowSummoning, Swallow,
+        Lift)
 
   int ownedDogs = 0, ghosts = 0, mourners = 0;
   int cores = 0, heldCores = 0;  // all: in trunks, lying about, in memorials and in the inventory
