@@ -37,7 +37,7 @@ void PenFocus::Created() {
   if (constructionCamA) constructionCamA->priority = constructionCamLowPriority;
   if (object->world.SceneName() == "02_breedingCenter") {
     Log::Info("在培育房间，延迟执行设置预设值过渡镜头");
-    move = Run(BreedingCenterGlideRoutine());
+    Run(BreedingCenterGlideRoutine());
   }
 }
 
@@ -167,17 +167,13 @@ Routine PenFocus::MoveRoutine(Pose target, bool slerp) {
   object->SetWorldPose(target);
 }
 
+/// The view of the room begins far away and glides in. What the player does to it meanwhile counts as ever.
 Routine PenFocus::BreedingCenterGlideRoutine() {
-  const Pose target{{0, 1, -21}, Quaternion::FromAngles({20, 0, 0})};
-  co_await Seconds(1.5f);
-  const Pose from = object->LocalPose();
-  for (float t = 0; t <= 10; t += FrameSeconds()) {
-    const float share = 1 - std::exp(-t);
-    object->SetLocalPose(
-        {Slerp(from.position, target.position, share), Quaternion::Slerp(from.rotation, target.rotation, share)});
+  static constexpr float farther = 54, waitSeconds = 1.5f, glideSeconds = 10;
+  for (float t = -waitSeconds; t <= glideSeconds && roomOrbits.current; t += FrameSeconds()) {
+    roomOrbits.current->ScaleTo(roomOrbits.radius + farther * std::exp(-std::max(t, 0.f)));
     co_await NextFrame();
   }
-  object->SetLocalPose(target);
   Log::Info("执行结束");
 }
 
