@@ -37,8 +37,8 @@ class BreedingController : public Component {
   float currentStability = 1;
   int currentGeneration = 0, lastLitterSize = 0;
   int dogsToSpawnCurrent = 0;  // still awaited
-  FIELDS(rules, dispensorRef, destroyDogParticles, scatterSpeed, poofInSound, poofOutSound, currentStability, currentGeneration,
-         lastLitterSize)
+  FIELDS(rules, dispensorRef, destroyDogParticles, scatterSpeed, poofInSound, poofOutSound, currentStability,
+         currentGeneration, lastLitterSize)
 
   Running breedRoutine;
 };

@@ -10,7 +10,7 @@ struct LitterRules {
   float expectedMaxGenerations = 10;
   Curve stabilityLossCurve;  // scales the loss, by the generation as a share of the expected ones
   int dogsToSpawnDefault = 5, dogsToSpawnLow = 1, dogsToSpawnHigh = 8;
-  float defaultExtraDogChance = 0.5f, defaultFewerDogsChance = 0;        // at stability 1
+  float defaultExtraDogChance = 0.5f, defaultFewerDogsChance = 0;         // at stability 1
   float extraDogChanceLowerBound = 0, fewerDogsChanceUpperBound = 0.75f;  // at stability 0
   FIELDS(stabilityLossMin, stabilityLossMax, expectedMaxGenerations, stabilityLossCurve, dogsToSpawnDefault,
          dogsToSpawnLow, dogsToSpawnHigh, defaultExtraDogChance, defaultFewerDogsChance, extraDogChanceLowerBound,

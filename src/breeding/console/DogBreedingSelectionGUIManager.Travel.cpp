@@ -59,7 +59,8 @@ void DogBreedingSelectionGUIManager::OnConfirmBreedButtonPressed() {
   // The egg's flora comes from the guts as they are now, not as they were last saved.
   const auto dogs = Global<DogRegistration>();
   for (const SaveableDog* parent : {slotA->Dog(), slotB->Dog()})
-    if (const Ref<Object> body = dogs->GetDogFromID(parent->dogID); body && !parent->inCocoon) dogs->SaveDog(body, true);
+    if (const Ref<Object> body = dogs->GetDogFromID(parent->dogID); body && !parent->inCocoon)
+      dogs->SaveDog(body, true);
   Global<SceneManagerBase>()->GoToBreedingCenter(*slotA->Dog(), *slotB->Dog(), [self = Ref(this)](bool saveResult) {
     if (!saveResult) Global<InventoryManager>()->playerInventory.AddEggToInventory({}, false);
     if (self) self->BreedingCenterTravelSaveCallback(saveResult);

@@ -8,9 +8,9 @@ class DogStage;
 class KitPiece;
 class PeekRoom;
 
-/// All that follows when the player keeps a pup: its genome is read into runes, the machine gives its show behind a pair
-/// of curtains, the egg is presented, and the journey home begins. It is only for the eyes: the egg is in the inventory
-/// before it starts, and the player may skip to its end.
+/// All that follows when the player keeps a pup: its genome is read into runes, the machine gives its show behind a
+/// pair of curtains, the egg is presented, and the journey home begins. It is only for the eyes: the egg is in the
+/// inventory before it starts, and the player may skip to its end.
 class FinalPupSequence : public Component {
  public:
   void Start(const SaveableDog& pup, const SaveableDog& dogA, const SaveableDog& dogB);
