@@ -1,4 +1,4 @@
-// A full house: 10 dogs in the world and 100 in storage, each with a portrait.
+// A full house: 8 rooms, 10 dogs in the world and 100 in storage, each with a portrait.
 #include <benchmark/benchmark.h>
 
 #include "dog/registry/roster/DogRegistration.h"
@@ -6,6 +6,8 @@
 #include "engine/input/Window.h"
 #include "engine/scene/Scene.h"
 #include "home/DogHome.h"
+#include "home/construction/BuildableManager.h"
+#include "home/construction/ConstructionManager.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "persistence/scenes/SceneTransition.h"
 
@@ -26,6 +28,14 @@ static void SaveAndLoad(benchmark::State& state, bool isLoading) {
   world.Get<Drawing>().isOn = false;
   LoadHome(world);
   if (const auto dogs = Global<DogRegistration>(); dogs->GetAllDogs().empty()) {
+    ConstructionManager& home = *Global<ConstructionManager>();
+    const Vector3 first = Global<DogHome>()->GetTargetRoom()->Position();
+    for (uint64_t i = 1; i < 8; ++i) {
+      const Vector3 aside{float(i % 2) * 42, float(i / 2) * 42, 0};
+      home.CreateNewRoomAtPos(Resources::Load<BuildableObject>("BuildObjects/Pens/Parlor"), first + aside);
+    }
+    for (uint64_t left = 0; left < 8; left += 2)
+      home.BuildPipe({left, WallDirection::RIGHT}, {left + 1, WallDirection::LEFT});
     for (int i = 0; i < 10; ++i) Global<DogHome>()->TrySpawnDog();
     PlayUntil(world, [&] { return !dogs->HasOutstandingDogRequests(); });
     SaveableDog stored = dogs->GetAllOwnedDogs().front();

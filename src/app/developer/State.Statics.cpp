@@ -2,6 +2,7 @@
 #include "app/developer/State.h"
 #include "core/registry/TagGrabber.h"
 #include "engine/resources/Languages.h"
+#include "engine/sound/Sound.h"
 #include "progression/goals/GoalsController.h"
 #include "progression/tutorial/TutorialController.h"
 
@@ -9,6 +10,7 @@ std::optional<std::string> ReadStatic(World& world, const std::string& name) {
   const std::string kind = name.substr(0, name.find('.')), detail = name.substr(name.find('.') + 1);
   if (kind == "$scene") return world.SceneName();
   if (kind == "$language") return Languages::Current();
+  if (kind == "$loudness") return std::to_string(world.Get<Sound>().CategoryVolume(detail));
   if (kind == "$tutorial") return NameOf(TutorialController::GetCurrentState());
   if (const auto condition = ValueOf<GoalCondition>(detail); condition && kind == "$goal")
     return std::to_string(GoalsController::GetCounterForCondition(*condition));

@@ -136,8 +136,12 @@ int MasterDogGene::GetRandomSeed() const {
 }
 
 void MasterDogGene::CheckGeneticGoals() const {
-  for (const GoalCondition goal : GetGeneticGoals(object->Get<DogLooks>()->GetGeneticMeasures()))
+  const DogLooks& looks = *object->Get<DogLooks>();
+  for (const GoalCondition goal : GetGeneticGoals(looks.GetGeneticMeasures())) {
+    if (goal == GoalCondition::TAIL && looks.chosenTailType == TailType::CURL)
+      continue;  // every first dog has that one
     if (GoalsController::GetCounterForCondition(goal) == 0) GoalsController::SetGoalEvent(goal, 1);
+  }
 }
 
 bool MasterDogGene::ShouldDogUseOldHead() const {

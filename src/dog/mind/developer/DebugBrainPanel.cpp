@@ -36,6 +36,7 @@ class DebugBrainPanel : public Component {
   }
 
   void MirrorBrain(const DoggyBrain& brain) {
+    ageProgress = brain.GetCurrentDogAgeProgress();
     hunger = brain.GetCurrentHunger();
     stress = brain.GetCurrentStress();
     energy = brain.GetCurrentEnergy();
@@ -63,14 +64,15 @@ class DebugBrainPanel : public Component {
 
   bool debugEnabled = false;
   std::string currentBehavior, currentTarget, fixation, distraction;
+  float ageProgress = 0;
   float hunger = 0, stress = 0, energy = 0, anger = 0, boredom = 0;
   bool makeFull = false, makeHungry = false, makeStressed = false, makeNotStressed = false, makeTired = false;
   bool makeNotTired = false, makeAngry = false, makeNotAngry = false, makeBored = false, makeNotBored = false;
   SaveableDogPersonality personality;
   std::vector<std::string> dogOpinions;
-  FIELDS(debugEnabled, currentBehavior, currentTarget, fixation, distraction, hunger, stress, energy, anger, boredom,
-         makeFull, makeHungry, makeStressed, makeNotStressed, makeTired, makeNotTired, makeAngry, makeNotAngry,
-         makeBored, makeNotBored, personality, dogOpinions)
+  FIELDS(debugEnabled, currentBehavior, currentTarget, fixation, distraction, ageProgress, hunger, stress, energy,
+         anger, boredom, makeFull, makeHungry, makeStressed, makeNotStressed, makeTired, makeNotTired, makeAngry,
+         makeNotAngry, makeBored, makeNotBored, personality, dogOpinions)
 };
 COMPONENT(DebugBrainPanel)
 

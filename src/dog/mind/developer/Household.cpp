@@ -39,6 +39,8 @@ class Household : public Component {
                                                 .rot = Quaternion::About({0, 1, 0}, Dice().Between(0, 360)),
                                                 .customDogAge = ages.empty() ? DogAge::ADULT : ages[i % ages.size()]});
     for (;;) {
+      std::erase_if(rooms, [](const Ref<RoomBase>& room) { return !room; });
+      if (rooms.empty()) co_return;
       const ObjectRegistration& registry = *ObjectRegistration::registryRef;
       for (size_t i = registry.GetAllObjectsForTag(TagsEnum::FOOD).size(); i < size_t(servings); ++i)
         Drop(ListUtil::GetRandomElement(foods, Dice()));
