@@ -5,7 +5,9 @@
 #include "dog/actions/digging/InteractibleDogDen.h"
 #include "home/BuiltHome.h"
 #include "home/DogHider.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
+#include "home/dens/DogDenInterior.h"
 #include "home/rooms/RoomEffects.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
@@ -49,7 +51,7 @@ TEST_F(OneRoom, TakesTheWaysIntoItsDensAlong) {
   const Ref<Object> entrance = world.Make("Entrance");
   entrance->SetPosition({0, 0, 1000});
   interior->Add<DogDenInterior>()->entranceTransform = entrance;
-  DenInteriorManager::interiors[den->Get<PlacedObjectID>()->GetUID()] = interior;
+  DenInteriorManager::interiors.push_back({0, interior, den->Get<PlacedObjectID>()->GetUID()});
   Global<NavmeshHelper>()->AddPortalForDen(den);
   const Ref<Object> dog = AddDog({.pos = floor + Vector3{8, 0, 0}, .useBaseGeneWithoutMutation = true});
   MoveRoom(0, PlaceOf("Parlor", -6, 3));

@@ -4,7 +4,7 @@
 #include "core/space/RaycastUtil.h"
 #include "core/util/MathUtil.h"
 #include "home/DogHome.h"
-#include "home/dens/DogDen.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/rooms/RoomBase.h"
 
 COMPONENT(BoundingBoxComponent)

@@ -9,7 +9,9 @@
 #include "dog/body/hub/LegController.h"
 #include "engine/navigation/Navigation.h"
 #include "home/construction/BuildObjectInfo.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
+#include "home/dens/DogDenInterior.h"
 #include "home/pipes/Pipe.h"
 #ifdef DEVELOPER
 #include "core/developer/DebugUtil.h"

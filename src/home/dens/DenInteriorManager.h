@@ -1,9 +1,52 @@
 #pragma once
-#include "engine/scene/Ref.h"
+#include "core/util/Tags.h"
+#include "engine/scene/Template.h"
 
-class Object;
+class BoundingBoxComponent;
+class DogDen;
 
-// Stand-in: the far-away insides of dens. Nothing is in one yet.
-struct DenInteriorManager {
-  static void ExpelObjectFromDen(Ref<Object>) {}
+/// Keeps the interiors of dens in a row of numbered places far from the home, finds them by the placed ids of their
+/// dens, and moves dogs in and out. Each den takes its interior away when it goes, so none outlasts its scene.
+class DenInteriorManager {
+ public:
+  struct InteriorInfo {
+    int index;  // of its place
+    Ref<Object> obj;
+    uint64_t associatedDenUID;
+  };
+  static inline std::vector<InteriorInfo> interiors;  // in the order of their making
+
+  /// Whether the next place still lies in the world.
+  static bool CanBuildNewDenInteriors();
+  /// At that place if it is free, otherwise at the first one that is. None when there are too many.
+  static Ref<Object> CreateDenInterior(const Template& interiorBlueprint, uint64_t denUID, DogDen& denRef,
+                                       std::optional<int> specificIndex);
+  /// Unless the scene is left, what is inside comes out where the den stands, or goes with it if that is nowhere.
+  static void DestroyDenInterior(uint64_t denUID, BoundingBoxComponent& denBBC, bool fromTravel);
+
+  /// Where it is in the list, which is the place that it gets when it is loaded; -1 for none.
+  static int GetInteriorIndexForDenID(uint64_t denUID);
+  static Ref<Object> GetInteriorForDenID(uint64_t denUID);
+  static Ref<Object> GetInteriorForDen(Ref<Object> den);
+
+  // --- what is inside
+
+  static std::vector<Ref<Object>> GetAllContainedObjects(uint64_t denUID, TagsEnum tag, bool dogsAllowed);
+  static std::optional<uint64_t> GetUIDForDenBBCIsInsideOf(BoundingBoxComponent& bbc);
+  static std::optional<uint64_t> GetUIDForDenObjectIsInsideOf(Ref<Object> obj);
+  static bool IsObjectInsideOfAnyDenInterior(Ref<Object> obj) { return GetUIDForDenObjectIsInsideOf(obj).has_value(); }
+  /// A dog or a thing; nothing happens to one that is in no den.
+  static void ExpelObjectFromDen(Ref<Object> obj);
+
+  /// It arrives at rest, with all that is linked to it. Answers its box.
+  static BoundingBoxComponent& Teleport(Object& obj, Vector3 movement);
+
+ private:
+  friend class DogDenController;  // which keeps the books
+  /// False when there is no room for it; it is where it was then.
+  static bool EnterDen(Object& dog, Object& interior);
+  /// A dog for which there is no room goes to the storage.
+  static void ExitDen(Object& dog, DogDen& den, std::optional<Vector3> customExitPos);
+
+  static Vector3 PlaceFor(int index);
 };

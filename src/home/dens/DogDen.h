@@ -1,61 +1,125 @@
 #pragma once
-#include <map>
+#include "engine/scene/Template.h"
+#include "engine/sound/PlayingSound.h"
+#include "home/dens/DenUpgradeType.h"
+#include "home/rooms/SavedWhenPlaced.h"
 
-#include "engine/scene/Object.h"
-
+class Body;
 class BoundingBoxComponent;
-enum class DenExpansionType;
+class DogDenInterior;
 
-/// A den in a room. Dogs live in its interior, which is a place far away.
-class DogDen : public Component {
+/// Save files hold the numbers. CLEARED is a patch that waits for dirt; STAGE_1 is the finished den.
+enum class DenStage { EMPTY, CLEARED, STAGE_1 };
+
+/// A den in a room. Dogs clear a patch, bring dirt to it and finish it; from then on they live in its interior, which
+/// is a place far away.
+class DogDen : public Component, public SavedWhenPlaced {
  public:
-  int maxOccupants = 1;
-  int occupants = 0;
-  FIELDS(maxOccupants)
+  using DenCallback = Callback;
 
-  // Stand-in: dens have neither stages nor a list of their dogs yet.
-  bool IsCompleted() const { return true; }
-  bool IsEmpty() const { return occupants == 0; }
-  void ExpelDogs() {}
+  // --- building it
+
+  /// A finished den gets its interior, at that place or at the first free one.
+  void SetStage(DenStage newStage, std::optional<int> interiorIndex = {});
+  DenStage GetCurrentDenStage() const { return currentStage; }
+  bool IsCompleted() const { return currentStage > DenStage::CLEARED; }
   bool CanBeMovedManually() const { return IsCompleted(); }
 
-  bool CanAddOccupant() const { return occupants < maxOccupants; }
+  /// Uses the clump up, unless there is enough dirt already.
+  void CollectDirt(Object& dirtClump);
+  int GetDirtClumpCount() const { return dirtClumps; }
+  int GetRequiredDirtClumpCount() const { return requiredDirtClumps; }
 
-  int GetNumberOfCurrentOccupants() const { return occupants; }
-  // Stand-in: its tag and its ring use these.
-  int dirtClumps = 0, requiredDirtClumps = 0;
-  bool HoldsAnyObject() const { return false; }
-  void ExpelAllObjects() {}
-  void OpenUpgradeUI() {}
-};
+  bool CanFinalize() const;
+  /// The dog vanishes in a cloud, and is inside when that has settled. A dog that comes second is interrupted.
+  void FinalizeDenConstruction(Ref<Object> dog, DenCallback callbackRef);
+  bool IsExpandable() const;
 
-class DogDenInterior : public Component {
- public:
-  Ref<Object> entranceTransform;  // where dogs arrive
-  Ref<Object> mainRoomTargetTransform;
-  FIELDS(entranceTransform, mainRoomTargetTransform)
+  // --- who and what is inside (DogDen.Occupants.cpp)
 
-  // Stand-in: it has no further chambers yet.
-  Ref<Object> GetExpansionTypeTarget(DenExpansionType /*type*/) const { return nullptr; }
-  void ExpandDen() {}
+  bool CanAddOccupant() const;
+  void AddOccupant(Ref<Object> dog);
+  void RemoveOccupant(uint64_t dogID);
+  int GetNumberOfCurrentOccupants() const { return int(currentOccupants.size()); }
+  bool IsEmpty() const { return currentOccupants.empty(); }
+  /// Other than dogs.
+  bool HoldsAnyObject() const;
 
-  // Stand-in: no template gives the camera this point to circle yet.
-  Ref<Object> focusTransform;
-  void CenterFocusTransform() const { focusTransform->SetLocalPosition({0, 1.75f, 0}); }
-};
+  // They come flying out of its mouth; all objects one a frame.
+  void ExpelDogs();
+  void ExpelDog(Object& dog);
+  void ExpelAllObjects();
+  void ExpelObject(Object& obj);
+  /// Where dogs go in and come out.
+  Vector3 GetMouth() const;
 
-/// Finds the interiors by the placed ids of their dens.
-class DenInteriorManager {
- public:
-  static inline std::map<uint64_t, Ref<Object>> interiors;
+  // --- its look
 
-  static Ref<Object> GetInteriorForDenID(uint64_t denUID);
-  static Ref<Object> GetInteriorForDen(Ref<Object> den);
-  static std::optional<uint64_t> GetUIDForDenBBCIsInsideOf(BoundingBoxComponent& box);
-  // Stand-in: there is no limit yet.
-  static bool CanBuildNewDenInteriors() { return true; }
+  /// Unless it is loaded, the look changes in a puff.
+  void ApplyDenUpgrade(DenUpgradeType newUpgradeType, bool fromLoad);
+  DenUpgradeType GetCurrentDenUpgrade() const { return currentUpgradeType; }
+  void OpenUpgradeUI();
 
-  // Stand-in: rings call these.
-  static bool IsObjectInsideOfAnyDenInterior(Ref<Object> /*obj*/) { return false; }
-  static void ExpelObjectFromDen(Ref<Object> /*obj*/) {}
+  // --- saving, and its end
+
+  void Save(SaveablePlacedObject& record) const override;
+  void Load(const SaveablePlacedObject& record) override;
+  bool IsWorthSaving() const override { return currentStage != DenStage::EMPTY; }
+  void OnRemovedFromRoom(bool) override { PreDestroy(); }
+  /// It will be removed because the scene is left, so all stays inside.
+  void MarkForTravel() { markedForDestroyFromTravel = true; }
+  /// Ends all that it does and takes its interior away, once.
+  void PreDestroy();
+
+  int maxOccupants = 2;  // before it is dug larger
+  CALLS(ExpelDogs, ExpelAllObjects, OpenUpgradeUI)
+
+  void Created() override;
+  void Removed() override { PreDestroy(); }
+
+ private:
+  uint64_t UID() const;
+  BoundingBoxComponent& BBC() const;
+  void ShowStage(DenStage stage) const;
+  void ShowDirt() const;
+  void ShowUpgrade() const;
+  void DisplayDirtCollectedMessage(Vector3 pos);
+  static void Blast(Body& body, float force, Vector3 origin, float upward);
+  void PushAllAway(const Box& area) const;
+  void OnClearAreaRoutineFinished(bool fromDestroy);
+  Routine ClearAreaRoutine(Ref<Object> dog, DenCallback callbackRef);
+  Routine DenUpgradeRoutine();
+  Routine ExpelRoutine();
+
+  Ref<Object> stageEmpty, stageCleared, stage_1;
+  Ref<Object> dirtHeap;  // on the patch; it grows with each clump
+  Ref<Object> denUpgradeNone, denUpgradeZQ, denUpgradeSpooky, denUpgradeSpacelab, denUpgradeSuburban, denUpgradeJungle,
+      denUpgradeRocky;
+  Template denInteriorBlueprint, denUpgradeGUIBlueprint, worldMessageBlueprint;
+  Template denCreatedParticles, denUpgradeParticles, constructionParticles, dirtCollectedParticles;
+  std::string dirtCollectedMessage = "+1";
+  Color dirtCollectedColor{0, 1, 0, 1};
+  Vector3 messageOffset{0, 1.5f, 0};
+  DenStage currentStage = DenStage::EMPTY;
+  DenUpgradeType currentUpgradeType = DenUpgradeType::NONE;
+  int dirtClumps = 0, requiredDirtClumps = 20;
+  float clearingForce = 3000, dogExpelForce = 30000, objectExpelForce = 5000;  // newtons, for one physics step
+  float goofBoredomFromExpel = 0.2f, layaboutStressFromExpel = -0.15f;
+  std::string denConstructionStartedSound = "denConstruction_start", denInProgressSound = "denConstruction_loop",
+              denCreatedSound = "denConstruction_end", denUpgradeSound = "dogDen_Upgrade",
+              dirtCollectSound = "dirt_collect";
+  FIELDS(stageEmpty, stageCleared, stage_1, dirtHeap, denUpgradeNone, denUpgradeZQ, denUpgradeSpooky,
+         denUpgradeSpacelab, denUpgradeSuburban, denUpgradeJungle, denUpgradeRocky, denInteriorBlueprint,
+         denUpgradeGUIBlueprint, worldMessageBlueprint, denCreatedParticles, denUpgradeParticles, constructionParticles,
+         dirtCollectedParticles, dirtCollectedMessage, dirtCollectedColor, messageOffset, currentStage,
+         currentUpgradeType, maxOccupants, dirtClumps, requiredDirtClumps, clearingForce, dogExpelForce,
+         objectExpelForce, goofBoredomFromExpel, layaboutStressFromExpel, denConstructionStartedSound,
+         denInProgressSound, denCreatedSound, denUpgradeSound, dirtCollectSound)
+
+  std::vector<uint64_t> currentOccupants;  // in the order of their entry
+  Ref<DogDenInterior> instantiatedInteriorRef;
+  Running currentUpgradeRoutine, currentExpelRoutine, activeClearAreaRoutine;
+  Ref<Object> dogClearingArea, instantiatedConstructionParticles;
+  PlayingSound constructionSound;
+  bool isBeingFinalized = false, destroyFunctionalityRun = false, markedForDestroyFromTravel = false;
 };

@@ -10,6 +10,7 @@
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/BuildableObject.h"
 #include "home/construction/ConstructionGrid.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/rooms/WallBase.h"
 

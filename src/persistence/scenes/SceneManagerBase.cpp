@@ -4,6 +4,7 @@
 #include "core/registry/ObjectRegistration.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/dens/DogDenManager.h"
 #include "persistence/clock/PauseController.h"
 #include "persistence/saving/ActiveSaveFile.h"
 #include "persistence/scenes/SceneTransition.h"
@@ -135,7 +136,7 @@ Routine SceneManagerBase::PrepareRoutine(bool willSave) {
 void SceneManagerBase::LeaveWorld() {
   const auto dogs = GlobalIfAny<DogRegistration>();
   if (dogs) dogs->StopAllDogBehaviors();
-  // Stand-in: the dens are marked for travel here.
+  DogDenManager::PrepareForTravel();
   TutorialController::OnSceneChange();
   ObjectRegistration::registryRef->PrepareForTravel();
   if (dogs) CheatEngine::DestroyAllDogs({}, true, true, true);

@@ -8,7 +8,7 @@
 #include "engine/physics/Body.h"
 #include "home/DogHider.h"
 #include "home/construction/ConstructionManager.h"
-#include "home/dens/DogDen.h"
+#include "home/dens/DogDenInterior.h"
 #include "home/rooms/RoomBase.h"
 
 Ref<Object> FocusPlaces::RoomWithUID(uint64_t uid) {

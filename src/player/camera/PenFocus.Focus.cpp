@@ -2,6 +2,7 @@
 #include "player/camera/PenFocus.h"
 #include "engine/cameras/OrbitCamera.h"
 #include "engine/scene/Scene.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "player/camera/FocusPlaces.h"
 #include "player/hud/GUIManagerPens.h"

@@ -40,8 +40,8 @@ std::optional<ObjectIndicatorController::Texts> ObjectIndicatorController::GetTe
   if (const auto den = object->Get<DogDen>(); den && !den->IsCompleted()) {
     using Misc = ScriptLocalization::RoomCustomizationObjects_MISC;
     return Texts{Misc::OBJ_MISC_UTIL_DIRTPATCH_NAME(), Misc::OBJ_MISC_UTIL_DIRTPATCH_DESC(),
-                 Misc::OBJ_MISC_UTIL_DIRTCOLLECTED() + " " + std::to_string(den->dirtClumps) + "/" +
-                     std::to_string(den->requiredDirtClumps)};
+                 Misc::OBJ_MISC_UTIL_DIRTCOLLECTED() + " " + std::to_string(den->GetDirtClumpCount()) + "/" +
+                     std::to_string(den->GetRequiredDirtClumpCount())};
   }
   const auto memorial = object->Get<DogMemorial>();
   const auto placed = object->Get<PlacedObjectID>();

@@ -17,6 +17,7 @@
 #include "gut_garden/capsules/Capsule.h"
 #include "gut_garden/garden/SeedPacket.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DenUpgrade.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/Hole.h"

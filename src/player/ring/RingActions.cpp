@@ -12,6 +12,7 @@
 #include "dog/registry/memorials/DogMemorial.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/Hole.h"
 #include "home/rooms/RoomBase.h"

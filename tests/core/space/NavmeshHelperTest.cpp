@@ -4,7 +4,9 @@
 #include "core/space/NavmeshHelper.h"
 #include "dog/actions/digging/InteractibleDogDen.h"
 #include "engine/navigation/TopView.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
+#include "home/dens/DogDenInterior.h"
 #include "home/pipes/Pipe.h"
 #include "home/pipes/PipePiece.h"
 
@@ -49,7 +51,7 @@ struct Paths : SmallHome {
     const Ref<Object> entrance = world.Make("Entrance", inside);
     entrance->SetPosition(interior + Vector3{-4, 0.2f, 0});
     inside->Add<DogDenInterior>()->entranceTransform = entrance;
-    DenInteriorManager::interiors[uid] = inside;
+    DenInteriorManager::interiors.push_back({0, inside, uid});
 
     const Ref<Object> den = world.Make("Den");
     den->SetPosition(position);
@@ -136,7 +138,7 @@ TEST_F(Paths, EndWhereNobodyCanGo) {
   AddBlock({-6, 4, 4}, {2, 0.1f, 2});
   EXPECT_THAT(PathFrom({6, 0, 0}, {-6, 6, 4}), IsEmpty()) << "the ground does not see a point above a board";
 
-  den->Get<DogDen>()->occupants = 1;
+  den->Get<DogDen>()->maxOccupants = 0;
   EXPECT_THAT(PathFrom({54, 0, 0}, {8853, 8850.5f, 9850}), IsEmpty()) << "the den is full";
   EXPECT_THAT(PathFrom({8849, 8850, 9850}, {8853, 8850.5f, 9850}), IsEmpty()) << "also for who is in it";
   helper->RemovePortalForDenUID(0);

@@ -1,22 +1,34 @@
 #pragma once
 #include "dog/mind/fixations/FixationBase.h"
 
-// Stand-in: no dog thinks of building a den yet.
+class DogDen;
+class RoomBase;
+
+/// Keeps a dog at work until its room has as many dens as the player allows: it clears a site, fetches dirt, digs for
+/// more when there is none, and finishes the den.
 class FixationBuildDen : public FixationBase {
  public:
-  explicit FixationBuildDen(DogAI& ai) : FixationBase(ai, FixationType::BUILD_DEN, 60, 120) {}
-  static void ScoreAndAddFixations(DogAI& /*ai*/, FixationOffers& /*offers*/) {}
+  explicit FixationBuildDen(DogAI& ai);
+  static void ScoreAndAddFixations(DogAI& ai, FixationOffers& offers);
+  void Update(float seconds) override;
 
  private:
-  bool FindNewBehavior() override { return false; }
+  bool FindNewBehavior() override;
+  bool WorkOn(const std::vector<Ref<DogDen>>& dens);
+  bool IsThereDirtToTake() const;
+
+  Ref<RoomBase> associatedRoom;
+  float currentDenCheckTimer = 0;
 };
 
-// Stand-in: nor of digging it deeper.
+/// Digs one more chamber into a den, when the dirt of the last one is carried out.
 class FixationExpandDen : public FixationBase {
  public:
   explicit FixationExpandDen(DogAI& ai) : FixationBase(ai, FixationType::EXPAND_DEN, 10, 120) {}
-  static void ScoreAndAddFixations(DogAI& /*ai*/, FixationOffers& /*offers*/) {}
+  static void ScoreAndAddFixations(DogAI& ai, FixationOffers& offers);
 
  private:
-  bool FindNewBehavior() override { return false; }
+  bool FindNewBehavior() override;
+
+  bool hasRunBehavior = false;
 };

@@ -1,40 +1,56 @@
 #include "dog/actions/digging/DogDenController.h"
 
-#include "core/objects/ObjectConnectionsManager.h"
 #include "core/objects/ObjectID.h"
-#include "core/objects/ObjectUtil.h"
-#include "core/registry/ObjectRegistration.h"
-#include "dog/actions/digging/InteractibleDogDen.h"
 #include "dog/body/hub/LegController.h"
-#include "dog/mind/decision/DogAI.h"
+#include "engine/scene/World.h"
+#include "engine/sound/Sound.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 
 COMPONENT(DogDenController)
 
+uint64_t DogDenController::DogID() const {
+  return object->Get<ObjectID>()->GetUID();
+}
+
+void DogDenController::Puff(const Template& effect, const std::string& sound) {
+  const Vector3 chest = controllerRef->bodyFront->Position();
+  object->world.Get<Sound>().PlayAt(sound, chest);
+  Make(effect, chest);
+}
+
 void DogDenController::EnterDen(Ref<Object> den) {
-  const Ref<DogDen> entry = den->Get<DogDen>();
-  const Ref<Object> inside = DenInteriorManager::GetInteriorForDen(den);
-  const Ref<DogDenInterior> interior = inside ? inside->Get<DogDenInterior>() : nullptr;
-  if (!entry || !entry->CanAddOccupant() || !interior) return object->Get<DogAI>()->ForceInterruptBehavior();
-  ++entry->occupants;
-  occupiedDen = den->Get<PlacedObjectID>()->GetUID();
-  MoveTo(interior->entranceTransform->Position());
+  if (IsInDen()) return;
+  const Ref<DogDen> entered = den->Get<DogDen>();
+  const Ref<Object> interior = DenInteriorManager::GetInteriorForDen(den);
+  if (!interior || !entered->CanAddOccupant()) return Mind().Interrupt();
+  Puff(dogEnterParticleEffects, enterDenSound);
+  if (!DenInteriorManager::EnterDen(*object, *interior)) return Mind().Interrupt();
+  currentlyOccupiedDen = entered;
+  occupantID = DogID();
+  entered->AddOccupant(object);
+  Puff(dogExitParticleEffects, enterDenSound);
 }
 
-void DogDenController::ExitDen() {
-  if (!occupiedDen) return;
-  const Ref<Object> den = ObjectRegistration::registryRef->GetPlaceableObjectForUID(*occupiedDen);
-  occupiedDen.reset();
+void DogDenController::ExitDen(std::optional<Vector3> customExitPos, bool particles) {
+  const Ref<DogDen> den = std::exchange(currentlyOccupiedDen, nullptr);
   if (!den) return;
-  --den->Get<DogDen>()->occupants;
-  MoveTo(den->Get<InteractibleDogDen>()->GetInteractionPoint());
+  den->RemoveOccupant(occupantID);
+  if (particles) Puff(dogExitParticleEffects, exitDenSound);
+  DenInteriorManager::ExitDen(*object, *den, customExitPos);
+  if (particles && controllerRef) Puff(dogEnterParticleEffects, exitDenSound);
 }
 
-/// The dog comes to stand there as it stood here.
-void DogDenController::MoveTo(Vector3 place) {
-  const LegController& hub = *object->Get<LegController>();
-  const Vector3 waist = Mix(hub.bodyFront->Position(), hub.bodyBack->Position(), 0.5f);
-  const Vector3 movement = place - ObjectUtil::GetStageHitpoint(object->world, waist).value_or(waist);
-  ObjectConnectionsManager::OnObjectTeleported(object, movement);
-  object->SetPosition(object->Position() + movement);
+std::optional<uint64_t> DogDenController::GetCurrentlyOccupiedDen() const {
+  if (!IsInDen()) return std::nullopt;
+  return currentlyOccupiedDen->object->Get<PlacedObjectID>()->GetUID();
+}
+
+Ref<Object> DogDenController::GetCurrentlyOccupiedDenObject() const {
+  return IsInDen() ? currentlyOccupiedDen->object : nullptr;
+}
+
+void DogDenController::Removed() {
+  RemovePlanks();
+  if (IsInDen()) currentlyOccupiedDen->RemoveOccupant(occupantID);
 }

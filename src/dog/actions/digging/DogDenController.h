@@ -1,33 +1,85 @@
 #pragma once
-#include <optional>
-
-#include "engine/scene/Object.h"
+#include "dog/actions/acts/Act.h"
+#include "engine/scene/Template.h"
+#include "engine/sound/PlayingSound.h"
 #include "player/placement/Cell.h"
 
+class Body;
+class DogBehaviorCreateBuildableObject;
+class DogDen;
+class Joint;
 class RoomBase;
+struct RoomCustomizationObject;
 
-/// Takes a dog into dens and out again. It sits on the dog's root.
-class DogDenController : public Component {
+/// The dog's side of holes and dens: it finds their sites, scratches, leaves them there, and goes in and out.
+class DogDenController : public Act {
  public:
+  // --- Steps of building (DogDenController.Building.cpp). One that fails ends what the dog is doing.
+
+  using Work = DogBehaviorCreateBuildableObject;
+  void ReserveDenArea(Work& work);
+  void CreateDen(Work& work);
+  /// Where the player has pointed, or anywhere.
+  void ReserveHoleArea(Work& work);
+  void CreateHole(Work& work);
+  bool CanDigHole(RoomBase& room, Cell square) const;
+  void FinalizeDenConstruction(Ref<Object> den, Callback callback);
+
+  // --- Scratching (DogDenController.Scratching.cpp): the front feet are strapped to planks that saw to and fro.
+
+  /// It calls back when it ends, also when it is stopped.
+  void RequestScratchAtGround(Callback callback);
+  void RequestStopScratchingAtGround();
+  bool IsDigging() const { return IsRunning(); }
+
+  // --- in and out
+
   /// A full den interrupts what the dog is doing.
   void EnterDen(Ref<Object> den);
-  void ExitDen();
+  /// At the den's mouth, or exactly there.
+  void ExitDen(std::optional<Vector3> customExitPos = {}, bool particles = true);
+  bool IsInDen() const { return bool(currentlyOccupiedDen); }
+  /// Its placed id.
+  std::optional<uint64_t> GetCurrentlyOccupiedDen() const;
+  Ref<Object> GetCurrentlyOccupiedDenObject() const;
 
-  // Stand-in: dogs neither scratch nor build yet.
-  void RequestScratchAtGround(const Callback& callback) { callback(); }
-  void RequestStopScratchingAtGround() {}
-  void FinalizeDenConstruction(Ref<Object> /*den*/, const Callback& callback) { callback(); }
-
-  std::optional<uint64_t> GetCurrentlyOccupiedDen() const { return occupiedDen; }
-  bool IsInDen() const { return occupiedDen.has_value(); }
-
-  // Stand-in: the hand, the ring on the floor and the camera ask for these.
-  bool isScratching = false;
-  bool CanDigHole(RoomBase& /*room*/, Cell /*square*/) const { return false; }
-  Ref<Object> GetCurrentlyOccupiedDenObject() const { return nullptr; }
+  void EachStep() override;
+  void Removed() override;
 
  private:
-  void MoveTo(Vector3 place);
+  std::vector<Ref<RoomBase>> ReachableRooms() const;
+  float ScoreRoomForDen(const RoomBase& room) const;
+  bool TryReserveDenAreaInRoom(Work& work, RoomBase& room);
+  bool TryReserveHoleLocationInRoom(Work& work, RoomBase& room);
+  bool TryReserve(Work& work, RoomBase& room, const RoomCustomizationObject& entry, Cell cell, int rotation);
+  Ref<Object> PlaceStoredObject(Work& work);
 
-  std::optional<uint64_t> occupiedDen;
+  Vector3 StrapFeetToPlanks();
+  void RemovePlanks();
+  void Puff(const Template& effect, const std::string& sound);
+  uint64_t DogID() const;
+
+  const RoomCustomizationObject *dogDen = nullptr, *hole = nullptr;
+  Template diggingParticles, clearedAreaParticles;
+  Template dogEnterParticleEffects, dogExitParticleEffects;  // in the room; in the interior
+  float scratchTimer = 10;                                   // seconds
+  float baseRoomScoreForDen = 1;
+  float aloofDogNearbyDenMultiplier = 0.25f, socialDogNearbyDenMultiplier = 1.5f;  // for each den in a room
+  std::string digSound = "dig_loop", holeCreateSound = "create_hole", dirtPatchCreateSound = "create_dirtPatch",
+              exitDenSound = "den_exit", enterDenSound = "den_enter";
+  FIELDS(dogDen, hole, diggingParticles, clearedAreaParticles, dogEnterParticleEffects, dogExitParticleEffects,
+         scratchTimer, baseRoomScoreForDen, aloofDogNearbyDenMultiplier, socialDogNearbyDenMultiplier, digSound,
+         holeCreateSound, dirtPatchCreateSound, exitDenSound, enterDenSound)
+
+  struct DigBoard {
+    Ref<Body> plank;
+    Ref<Joint> strap;
+    float side;  // 1 for the left, -1 for the right
+  };
+  std::vector<DigBoard> digBoards;
+  Vector3 scratchVector;
+  float currentTimer = 0;
+  PlayingSound scratching;
+  Ref<DogDen> currentlyOccupiedDen;
+  uint64_t occupantID = 0;  // the dog's; it may have lost that by the time it is removed
 };

@@ -5,6 +5,7 @@
 #include "dog/actions/toys/SwitchedDevice.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/Hole.h"
 
@@ -70,7 +71,7 @@ bool SerializableTargetCondition::ConditionMet(DogAI& dog, Object& target) const
     }
     case HOLE_CONDITION: {
       const Ref<Hole> hole = target.Get<Hole>();
-      return hole && (hole->currentStage == HoleStage::EMPTY) == requireIsEmpty;
+      return hole && hole->IsEmpty() == requireIsEmpty;
     }
   }
   return Refuse("Invalid type: " + NameOf(type));

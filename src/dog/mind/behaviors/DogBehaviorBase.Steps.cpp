@@ -23,7 +23,7 @@
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/mind/behaviors/TargetPointHelper.h"
 #include "home/dens/DenExpansion.h"
-#include "home/dens/DogDen.h"
+#include "home/dens/DogDenInterior.h"
 
 void DogBehaviorBase::RunAction(DogAction action) {
   const Callback done = WhenDone();
@@ -69,7 +69,7 @@ bool DogBehaviorBase::BeginWalk(DogAction action) {
   const auto Seek = [&](const SpotWish& wish) {
     TargetPointHelper::TargetSpot(*associatedDog, wish, *this, WhenDone());
   };
-  const auto Hide = [&](Dens dens, DenExpansionType chamber = DenExpansionType::NONE) {
+  const auto Hide = [&](Dens dens, ExpansionType chamber = ExpansionType::NONE) {
     Seek({SpotWish::Kind::Isolated, dens, chamber});
   };
   switch (action) {
@@ -81,8 +81,8 @@ bool DogBehaviorBase::BeginWalk(DogAction action) {
     case WALK_TO_HIGH_DOG_TRAFFIC_POINT: Seek({SpotWish::Kind::Busy, Dens::Never}); break;
     case WALK_TO_ISOLATED_POINT: Hide(Dens::Allowed); break;
     case WALK_TO_ISOLATED_POINT_DEN_DISCOURAGED: Hide(Dens::Never); break;
-    case WALK_TO_ISOLATED_POINT_NEST_ENCOURAGED: Hide(Dens::Allowed, DenExpansionType::NEST); break;
-    case WALK_TO_ISOLATED_POINT_BEDROOM_ENCOURAGED: Hide(Dens::Allowed, DenExpansionType::BEDROOM); break;
+    case WALK_TO_ISOLATED_POINT_NEST_ENCOURAGED: Hide(Dens::Allowed, ExpansionType::NEST); break;
+    case WALK_TO_ISOLATED_POINT_BEDROOM_ENCOURAGED: Hide(Dens::Allowed, ExpansionType::BEDROOM); break;
     case WALK_TO_DEN: Hide(Dens::Required); break;
     default: return false;
   }
@@ -102,7 +102,7 @@ bool DogBehaviorBase::DoAtOnce(DogAction action) {
     case OVERRIDE_HELD_OBJECT_TAGS: heldObjectTagsOverride = true; break;
     case EXPLORE: Log::Warning("TargetExploratoryPoint() does not currently work."); break;
     case EXPAND_DEN:
-      if (storedDenExpansion) storedDenExpansion->interiorRef->ExpandDen();
+      if (storedDenExpansion) storedDenExpansion->GetAssociatedInterior()->ExpandDen();
       break;
     default: return false;
   }

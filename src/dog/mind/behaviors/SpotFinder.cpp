@@ -11,7 +11,9 @@
 #include "dog/mind/decision/DogAI.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/construction/RoomPathfinder.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
+#include "home/dens/DogDenInterior.h"
 #include "home/dens/DogDenManager.h"
 #include "home/rooms/RoomBase.h"
 
@@ -71,7 +73,7 @@ bool SpotFinder::AddDens() {
     const Ref<DogDen> den = placed ? placed->Get<DogDen>() : nullptr;
     if (!den || !den->IsCompleted()) continue;
     const bool isInside = ai.object->Get<DogDenController>()->GetCurrentlyOccupiedDen() == id;
-    if (isInside && wish.chamber == DenExpansionType::NONE) return false;
+    if (isInside && wish.chamber == ExpansionType::NONE) return false;
     if ((isInside || den->CanAddOccupant()) &&
         ReachableGroundAt(placed->Get<InteractableBase>()->GetInteractionPoint()))
       AddArea({.den = id}, denScore, placed->Get<BoundingBoxComponent>()->GetRoomUID(false));
@@ -106,9 +108,7 @@ std::optional<Vector3> SpotFinder::FindInRoom(RoomBase& room) const {
 std::optional<Vector3> SpotFinder::FindInDen(uint64_t denUID) const {
   const Ref<Object> interior = DenInteriorManager::GetInteriorForDenID(denUID);
   if (!interior) return {};
-  const DogDenInterior& rooms = *interior->Get<DogDenInterior>();
-  const Ref<Object> chamber = rooms.GetExpansionTypeTarget(wish.chamber);
-  return ReachableGroundAt((chamber ? chamber : rooms.mainRoomTargetTransform)->Position());
+  return ReachableGroundAt(interior->Get<DogDenInterior>()->GetExpansionTypeTarget(wish.chamber));
 }
 
 std::optional<Vector3> SpotFinder::ReachableGroundAt(Vector3 point) const {

@@ -13,7 +13,7 @@ struct SpotWish {
   enum class Dens { Never, Allowed, Required };
   Kind kind;
   Dens dens;
-  DenExpansionType chamber = DenExpansionType::NONE;  // the part of a den that it likes best
+  ExpansionType chamber = ExpansionType::NONE;  // the part of a den that it likes best
 };
 
 struct Spot {

@@ -60,6 +60,7 @@ class Household : public Component {
       if (!home.BuildPipe({rooms[0]->GetUID(), WallDirection::RIGHT}, {rooms[1]->GetUID(), WallDirection::LEFT}))
         Log::Error("The household's rooms cannot be joined.");
     }
+    for (const Ref<RoomBase>& room : rooms) ObjectPlacementManager::InitializeGrids(*room);
     for (const Furniture& piece : furniture) {
       RoomBase& room = *rooms[piece.room % rooms.size()];
       const Vector3 place = room.GetRoomCenter() + Vector3{piece.x, 0, piece.z};

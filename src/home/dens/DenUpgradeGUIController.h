@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/scene/Template.h"
+
+class DogDen;
+class KitPiece;
+class TextLabel;
+class ThingBoxes;
+struct InventoryItem;
+
+/// The window in which the player gives a den one of the looks that he has found, or takes its look away.
+class DenUpgradeGUIController : public Component {
+ public:
+  void SetDogDenRef(Ref<DogDen> newRef);
+
+  /// Refused for the look that the den has already.
+  void OnUpgradeButtonPressed();
+  /// Asks first: the item does not come back.
+  void OnRemoveUpgradeButtonPressed();
+  void OnTrashUpgradeButtonPressed();
+  void CloseGUI();
+  CALLS(OnUpgradeButtonPressed, OnRemoveUpgradeButtonPressed, OnTrashUpgradeButtonPressed)
+
+ private:
+  void RefreshBoxes();
+  void SelectBox(Ref<KitPiece> newBox, const InventoryItem* item);
+
+  Ref<ThingBoxes> boxes;
+  Ref<KitPiece> stage, upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton;
+  Ref<TextLabel> upgradeNameText, descriptionText;
+  FIELDS(boxes, stage, upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton, upgradeNameText, descriptionText)
+
+  Ref<DogDen> denRef;
+  Ref<KitPiece> currentlySelectedBox;
+  const InventoryItem* selectedItem = nullptr;
+};
