@@ -53,6 +53,16 @@ float Act::OverStep(const Curve& curve, float time) const {
   return CurveUtil::EvaluateAverage(curve, time, time - StepSeconds());
 }
 
+float Act::Roll() const {
+  const Quaternion turn = controllerRef->bodyFront->Get<Body>()->Rotation();
+  return std::atan2(-(turn * Vector3{0, 0, 1}).y, (turn * Vector3{0, 1, 0}).y) * 180 / pi;
+}
+
+float Act::RollSpeed() const {
+  const Body& chest = *controllerRef->bodyFront->Get<Body>();
+  return (chest.Rotation().Inverse() * chest.AngularVelocity()).x * 180 / pi;
+}
+
 void Act::TorqueHeads(Vector3 torque) const {
   for (const DogHead& head : faceRef->GetAllDogHeads()) {
     if (!head.emoteJoint) continue;

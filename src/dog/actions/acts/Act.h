@@ -21,6 +21,11 @@ class Act : public Component {
   void Created() override;
 
  protected:
+  /// Degrees by which the chest lies over to the right; negative to the left.
+  float Roll() const;
+  /// The same, a second.
+  float RollSpeed() const;
+
   /// Begins to run, unless it does already; the refusal is logged then, if there is one.
   bool Accept(Callback callback, const char* refusal = nullptr);
   /// Calls the callback, if it still waits. That may stop the act, or start it anew.

@@ -23,16 +23,6 @@ void LimpAct::EndLimp() {
     if (limb) limb->RequestWakeUp(key);
 }
 
-float LimpAct::Roll() const {
-  const Quaternion turn = controllerRef->bodyFront->Get<Body>()->Rotation();
-  return std::atan2(-(turn * Vector3{0, 0, 1}).y, (turn * Vector3{0, 1, 0}).y) * 180 / pi;
-}
-
-float LimpAct::RollSpeed() const {
-  const Body& chest = *controllerRef->bodyFront->Get<Body>();
-  return (chest.Rotation().Inverse() * chest.AngularVelocity()).x * 180 / pi;
-}
-
 bool LimpAct::KnockOver() {
   LeanOnSide();
   if (currentKnockoverTime >= knockoverTorqueTime) return false;

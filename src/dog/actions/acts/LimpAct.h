@@ -23,11 +23,6 @@ class LimpAct : public Act {
   Curve bodyCurveY{{{0, 0}, {5, 150}, {10, 0}, {14, 0}}, true};
   FIELDS(knockoverTorque, knockoverTorqueTime, knockoverTilt, bodyCurveY)
 
-  /// Degrees by which the chest lies over to the right; negative to the left.
-  float Roll() const;
-  /// The same, a second.
-  float RollSpeed() const;
-
  private:
   void LeanOnSide() const;
 

@@ -21,6 +21,18 @@ void PlayBow::Rise() {
   controllerRef->UnlockStabilitySteps();
 }
 
+/// Past the hub, under whose cap the paws of many a puppy would not slide.
+void PlayBow::StretchFrontLegs() const {
+  const float scale = controllerRef->GetScale();
+  Body& chest = *controllerRef->bodyFront->Get<Body>();
+  const Vector3 turn = chest.Rotation() * Vector3{0, 0, -stretchTorque * scale * scale};
+  for (const LegStructure& leg : controllerRef->GetAllLegStructures()) {
+    if (leg.attachedBody != controllerRef->bodyFront) continue;
+    leg.leg->Get<Body>()->AddTorque(turn);
+    chest.AddTorque(-turn);
+  }
+}
+
 Routine PlayBow::BowRoutine() {
   PlantBackLegs(true);
   controllerRef->SetRestoreMod(bowRestoreMod);
@@ -29,6 +41,7 @@ Routine PlayBow::BowRoutine() {
     if (AngleUtil::AngleSubtract(controllerRef->bodyBack->Rotation().Angles().z, 0) < bowAngle) {
       PoseHalf(*controllerRef->bodyBack, targetBodyBackRot);
       PoseHalf(*controllerRef->bodyFront, targetBodyFrontRot);
+      StretchFrontLegs();
     }
     PoseLegs(*controllerRef->bodyFront, targetLegRot);
     co_await NextStep();

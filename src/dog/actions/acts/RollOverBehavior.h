@@ -14,7 +14,7 @@ class RollOverBehavior : public LimpAct {
   void Turn(float torque) const;
   void BarkPerhaps() const;
 
-  float flipOverTorque = 2000;  // N m on either half, at scale 1
+  float flipOverTorque = 3000;  // N m on either half, at scale 1
   float flipOverTime = 3;       // seconds
   float maxRollSpeed = 200;     // degrees a second; any faster, and it would bowl through the room
   FIELDS_AND(LimpAct, flipOverTorque, flipOverTime, maxRollSpeed)

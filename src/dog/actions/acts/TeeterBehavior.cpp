@@ -29,7 +29,8 @@ void TeeterBehavior::EachStep() {
   hub.PlantLegs();
   time += StepSeconds();
   const float strength = hub.GetScale() * teeterMultiplier * (ruckusTeeter ? 1 : 0.1f);
-  const float sway = ruckusTeeter ? 0 : strength * std::sin(swaySpeed * time);
+  const float beat = std::clamp(std::sin(swaySpeed * time) - Roll() / swayAngle, -1.f, 1.f);
+  const float sway = ruckusTeeter ? 0 : strength * beat;
   const TorqueUse use{.applyLimbCompensation = true, .modifyLegStrength = true};
   hub.TorqueBody(*hub.bodyBack, {sway, 0, 0}, use);
   hub.TorqueBody(*hub.bodyFront, {sway, 0, strength * std::sin(nodSpeed * time)}, use);

@@ -13,7 +13,8 @@ class TeeterBehavior : public Act {
 
  private:
   float teeterMultiplier = 4000, headBangTorque = 220;  // N m
-  FIELDS(teeterMultiplier, headBangTorque)
+  float swayAngle = 20;  // degrees; there the push outwards has faded, or each swing would be wider until it falls
+  FIELDS(teeterMultiplier, headBangTorque, swayAngle)
 
   bool ruckusTeeter = false;
   float time = 0;

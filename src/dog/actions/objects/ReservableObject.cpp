@@ -81,9 +81,10 @@ void ReservableObject::OnTriggerStayReported(Object& visitor) {
   if (currentUser || visitor.tag != Tags::DOG) return;
   const MindLink mind(visitor);
   const Ref<ReservableObject> wanted = mind.TargetReservable();
+  if (!wanted || wanted->objectType != objectType) return;
+  if (wanted->currentUser == mind.ID()) return;  // it would never give that one back
   const Ref<BoundingBoxComponent> box = visitor.Get<BoundingBoxComponent>();
-  if (wanted && wanted->objectType == objectType && box && box->CheckBoxContained(triggerBBC))
-    mind.TakeReservable(*this);
+  if (box && box->CheckBoxContained(triggerBBC)) mind.TakeReservable(*this);
 }
 
 void ReservableObject::EachFrame() {

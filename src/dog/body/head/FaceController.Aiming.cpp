@@ -28,6 +28,7 @@ void FaceController::FocusOnTarget(Ref<Object> target) {
   const bool isNew = !target || !currentFocusTarget || &target->Root() != &currentFocusTarget->Root();
   if (isNew) StopFocus();
   currentFocusTarget = target;
+  ambientFocus = false;  // or it would be dropped like a glance
   if (!isNew || !interactable) return;
   if (const auto id = IDOf(*object)) interactable->AddFocusingDog(*id);
 }
@@ -89,8 +90,9 @@ void FaceController::GlanceAround() {
     const Ref<Body> body = each->GetBelow<Body>();
     const Ref<Object> lookPoint = body ? Ref<Object>(body->object) : each;
     if (IsFacingAngleOutsideFOV(GetFacingAngleForTarget(*lookPoint))) continue;
+    FocusOnTarget(lookPoint);
     ambientFocus = true;
-    return FocusOnTarget(lookPoint);
+    return;
   }
 }
 

@@ -261,6 +261,11 @@ float WalkController::GetReach() const {
 bool WalkController::IsCloseToObject(Object& target, bool ignoreY, bool groundPosCheck) {
   static constexpr float offsetTargetDistance = 1, tallDogAdjustedTargetDistance = 5;
   const Vector3 point = aiRef->GetBestPosForTarget(target), mouth = aiRef->MouthPosition();
+  if (request.targetReservableType != ReservableObjectType::NONE && finalPathTarget == &target) {
+    // A bed is for the whole dog, not for its nose.
+    const Vector3 left = (point - legControllerRef->internalFacingObj->Position()) * Vector3{1, 0, 1};
+    return left.Length() <= std::max(legControllerRef->GetBerth(), 0.7f);
+  }
   const Vector3 above{point.x, mouth.y, point.z};
   const bool isFlat = ignoreY || currentPathNode + 1 < path.size() || request.targetRoomUID ||
                       request.isGroundPosition || groundPosCheck;

@@ -35,6 +35,8 @@ class BehaviorCensus : public Component {
   }
 
  private:
+  static constexpr const char* betweenTwo = "(between two)";
+
   struct Tally {
     double seconds = 0;
     float longest = 0;
@@ -51,6 +53,9 @@ class BehaviorCensus : public Component {
     for (const Ref<DogBehaviorBase>& behavior : ai.GetAllBehaviors()) tallies[behavior->Name()];
     ai.behaviorFinished.Listen(this, [this](const DogBehaviorBase& behavior, bool isNatural) {
       ++tallies[behavior.Name()].runs;
+      neverRun = int(std::ranges::count_if(tallies, [&](const auto& row) {
+        return row.second.runs == 0 && row.first != betweenTwo && !std::ranges::count(excused, row.first);
+      }));
       const std::optional<DogAction> step = behavior.GetCurrentStep();
       if (!isNatural) ++tallies[behavior.Name()].interruptions[step ? NameOf(*step) : "end"];
     });
@@ -65,7 +70,7 @@ class BehaviorCensus : public Component {
 
     const Ref<DogBehaviorBase> behavior = ai.GetCurrentBehavior();
     seen.sameFor = std::exchange(seen.behavior, behavior) == behavior ? seen.sameFor + seconds : 0;
-    Tally& tally = tallies[behavior ? behavior->Name() : "(between two)"];
+    Tally& tally = tallies[behavior ? behavior->Name() : betweenTwo];
     tally.seconds += seconds;
     tally.longest = std::max(tally.longest, seen.sameFor);
     if (!behavior) longestIdle = std::max(longestIdle, seen.sameFor);
@@ -86,7 +91,9 @@ class BehaviorCensus : public Component {
   float longestIdle = 0;   // seconds without any behaviour
   float longestStuck = 0;  // seconds of walking without getting anywhere
   float lowestHunger = 1;
-  FIELDS(longestIdle, longestStuck, lowestHunger)
+  std::vector<std::string> excused;  // behaviours for which the scene lacks something
+  int neverRun = -1;                 // of the others; known when the first has ended
+  FIELDS(longestIdle, longestStuck, lowestHunger, excused, neverRun)
   CALLS(Report)
 
   std::map<std::string, Tally> tallies;

@@ -1,5 +1,7 @@
 #include "core/registry/ObjectRegistration.h"
 #include "core/util/ListUtil.h"
+#include "dog/actions/toys/SwitchedDevice.h"
+#include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
@@ -23,7 +25,7 @@ struct Furniture {
 }  // namespace
 
 /// Stands for a player who furnishes the home, lets dogs move in, and from then on only feeds them, cleans up after
-/// them and, if it is asked to, gives a command now and then. Nobody dies.
+/// them and, if it is asked to, gives a command now and then or makes trouble. Nobody dies.
 class Household : public Component {
  public:
   void Begin() override { Run(KeepHouseRoutine()); }
@@ -34,21 +36,54 @@ class Household : public Component {
     GameSettings::dogDeathEnabled = false;
     Build();
     for (const InventoryItem* toy : toys) Drop(toy);
-    for (int i = 0; i < dogs; ++i)
-      Global<DogRegistration>()->RequestNewDog({.pos = AnyPlace(),
-                                                .rot = Quaternion::About({0, 1, 0}, Dice().Between(0, 360)),
-                                                .customDogAge = ages.empty() ? DogAge::ADULT : ages[i % ages.size()]});
-    for (;;) {
+    for (int i = 0; i < dogs; ++i) MoveIn(i);
+    for (int round = 0;; ++round) {
       std::erase_if(rooms, [](const Ref<RoomBase>& room) { return !room; });
       if (rooms.empty()) co_return;
-      const ObjectRegistration& registry = *ObjectRegistration::registryRef;
-      for (size_t i = registry.GetAllObjectsForTag(TagsEnum::FOOD).size(); i < size_t(servings); ++i)
-        Drop(ListUtil::GetRandomElement(foods, Dice()));
-      for (const TagsEnum litter : {TagsEnum::POOP, TagsEnum::EGG, TagsEnum::CAPSULE})
-        if (const auto all = registry.GetAllObjectsForTag(litter); all.size() > 3) DogRegistration::SafeDestroy(all[0]);
+      const bool isFamine = makesTrouble && round % 60 >= 45;
+      ClearAway(TagsEnum::POOP, isFamine ? 0 : 3);
+      ClearAway(TagsEnum::EGG, 3);
+      ClearAway(TagsEnum::CAPSULE, 3);
+      if (isFamine) ClearAway(TagsEnum::FOOD, 0);
+      else Serve();
       if (givesCommands) GiveCommand();
+      if (makesTrouble && round % 3 == 2) MakeTrouble();
       co_await Seconds(10);
     }
+  }
+
+  void MoveIn(int index) {
+    DogRequest wish{.pos = AnyPlace(),
+                    .rot = Quaternion::About({0, 1, 0}, Dice().Between(0, 360)),
+                    .customDogAge = ages.empty() ? DogAge::ADULT : ages[index % ages.size()]};
+    if (!natures.empty()) wish.customDogPersonality = natures[index % natures.size()];
+    if (index < wingedDogs) wish.overrideLooks = [](DogLooks& looks) { looks.chosenWingType = WingType::ANGEL; };
+    Global<DogRegistration>()->RequestNewDog(std::move(wish));
+  }
+
+  static std::vector<Ref<Object>> All(TagsEnum tag) {
+    return ObjectRegistration::registryRef->GetAllObjectsForTag(tag);
+  }
+
+  void Serve() {
+    for (size_t i = All(TagsEnum::FOOD).size(); i < size_t(servings); ++i)
+      Drop(ListUtil::GetRandomElement(foods, Dice()));
+  }
+
+  static void ClearAway(TagsEnum tag, size_t mayStay) {
+    const std::vector<Ref<Object>> all = All(tag);
+    for (size_t i = 0; i + mayStay < all.size(); ++i) DogRegistration::SafeDestroy(all[i]);
+  }
+
+  /// Spoils a need of some dog, and plays with the switches.
+  void MakeTrouble() {
+    if (const Ref<Object> dog = ListUtil::GetRandomElement(Global<DogRegistration>()->GetAllDogs(), Dice()))
+      dog->Get<DoggyBrain>()->SetNeed(realNeeds[Dice().Whole(0, std::size(realNeeds))], 0.3f);
+    for (const TagsEnum tag : {TagsEnum::TV, TagsEnum::MUSIC_PLAYER})
+      for (const Ref<Object>& device : All(tag)) {
+        if (Dice().Chance(tag == TagsEnum::TV ? 0.8f : 0.25f)) device->Get<SwitchedDevice>()->TurnOn();
+        else device->Get<SwitchedDevice>()->TurnOff();
+      }
   }
 
   void Build() {
@@ -102,9 +137,13 @@ class Household : public Component {
   std::vector<const InventoryItem*> toys, foods;
   int servings = 4;  // pieces of food that are kept lying about
   int dogs = 8;
-  std::vector<DogAge> ages;  // they take turns
+  std::vector<DogAge> ages;                     // they take turns
+  std::vector<SaveableDogPersonality> natures;  // so do these; without any, chance decides
+  int wingedDogs = 0;
   bool givesCommands = false;
-  FIELDS(secondRoom, secondRoomDistance, furniture, toys, foods, servings, dogs, ages, givesCommands)
+  bool makesTrouble = false;  // with it, a quarter of the time there is nothing to eat
+  FIELDS(secondRoom, secondRoomDistance, furniture, toys, foods, servings, dogs, ages, natures, wingedDogs,
+         givesCommands, makesTrouble)
 
   std::vector<Ref<RoomBase>> rooms;
 };

@@ -48,9 +48,10 @@ std::optional<Hit> DogState::GetFaceHitInfo() const {
 
 std::optional<Hit> DogState::GetFaceHitInfoForGauranteedObject(Object& target, Vector3 bitePosition,
                                                                int headIndex) const {
+  static constexpr float runUp = 0.5f;  // a ray that begins inside a thing misses it, and a snout can be stuck in one
   const Vector3 mouth = object->Get<DogAI>()->MouthPosition(headIndex), way = bitePosition - mouth;
-  const size_t count =
-      RaycastUtil::GoodRaycastAllNonAlloc(object->world, mouth, way, std::max(way.Length() + 0.05f, 1.f), results);
+  const size_t count = RaycastUtil::GoodRaycastAllNonAlloc(object->world, mouth - way.Normalized() * runUp, way,
+                                                           runUp + std::max(way.Length() + 0.05f, 1.f), results);
   std::optional<Hit> nearest;
   for (const Hit& hit : std::span(results, count))
     if (&hit.object->Root() == &target.Root() && (!nearest || hit.distance < nearest->distance)) nearest = hit;

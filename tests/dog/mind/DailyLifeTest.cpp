@@ -1,0 +1,147 @@
+// Mind, acts and things together: what a player sees dogs do.
+#include "dog/actions/digestion/Eatable.h"
+#include "dog/actions/objects/ReservableObject.h"
+#include "dog/actions/toys/InteractableTV.h"
+#include "dog/body/head/DogNoises.h"
+#include "dog/body/legs/Limb.h"
+#include "dog/mind/Minds.h"
+
+namespace {
+
+/// The dog does nothing but what it is told, unless a test lets it.
+struct DailyLife : Minds {
+  DailyLife() { ai->SetEnabled(false); }
+
+  Ref<DogAI> Companion(Vector3 place, SaveableDogPersonality nature = {}) {
+    const Ref<DogAI> other = Adopt(place, nature)->Get<DogAI>();
+    other->SetEnabled(false);
+    return other;
+  }
+  Ref<Object> Furnish(const std::string& machine, Vector3 place) {
+    const Ref<Object> placed = world.Make(Template("things/Machines/" + machine), place);
+    placed->Add<PlacedObjectID>()->SetUID(++placedCount);
+    if (const auto tagged = placed->Get<RegisterTaggedObject>()) tagged->ManualRegister(true);
+    Frame();
+    Global<NavmeshHelper>()->RebuildImmediate();
+    return placed;
+  }
+  /// Waits until both have their teeth in one piece of food.
+  Ref<Object> SetTableFor(DogAI& other) {
+    const Ref<Object> food = Spawn(kibble, {-6.5f, 0.5f, 0});
+    food->Get<Eatable>()->SetBitesLeft(14);
+    Wait(1);
+    ai->SetEnabled(true);
+    for (DogAI* each : {ai.Get(), &other}) {
+      each->Brain().SetNeed(Need::Hunger, 0.55f);
+      EXPECT_TRUE(each->TryRunIndicatorBehavior(IndicatorAction::DOG_EAT, food));
+    }
+    EXPECT_TRUE(Until([&] { return food->Get<InteractableBase>()->GetUseList().size() == 2; }, 10));
+    return food;
+  }
+  Ref<Object> Held() const { return dog->Get<MouthController>()->GetCarriedObject(); }
+  Vector3 Chest() const { return dog->Get<LegController>()->bodyFront->Position(); }
+  void TearDown() override { EXPECT_EQ(Errors(), ""); }
+
+  uint64_t placedCount = 0;
+};
+
+TEST_F(DailyLife, ASleeperSnoresUntilABarkWakesIt) {
+  const Ref<DogAI> barker = Companion({0, 0, 5});
+  brain->SetNeed(Need::Energy, 0.2f);
+  ASSERT_TRUE(Force("SelfSleep"));
+  EXPECT_TRUE(Until([&] { return dog->Get<DogNoises>()->IsVocalizationPlaying("dog_snore"); }, 50));
+  for (int speech = 0; speech < 3 && brain->IsSleeping(); ++speech) {
+    brain->SetNeed(Need::Energy, 0.2f);
+    ASSERT_TRUE(barker->TryRunIndicatorBehavior(IndicatorAction::DOG_SELF_SPEAK));
+    Wait(6);
+  }
+  EXPECT_FALSE(brain->IsSleeping());
+  EXPECT_LT(brain->GetCurrentAnger(), 0.95f);
+}
+
+TEST_F(DailyLife, FriendsShareAMealToTheLastBite) {
+  const Ref<DogAI> other = Companion({-10, 0, 0}, {.socialPersonality = SocialPersonalityType::SOCIAL});
+  brain->personality.socialPersonality = SocialPersonalityType::SOCIAL;
+  const Ref<Object> food = SetTableFor(*other);
+  EXPECT_TRUE(Until([&] { return !food; }, 15));
+  EXPECT_TRUE(Until([&] { return bool(world.Find("SurpriseParticles")); }, 1)) << "one of them had the last bite";
+  EXPECT_GT(std::min(brain->GetCurrentHunger(), other->Brain().GetCurrentHunger()), 0.6f);
+}
+
+TEST_F(DailyLife, AMeanDogGrowlsAtWhoeverJoinsItsMeal) {
+  brain->personality.nicenessPersonality = NicenessPersonalityType::MEAN;
+  SetTableFor(*Companion({-10, 0, 0}, {.socialPersonality = SocialPersonalityType::SOCIAL}));
+  EXPECT_TRUE(Until([&] { return dog->Get<DogNoises>()->IsVocalizationPlaying("dog_growl"); }, 8)) << Doing();
+}
+
+TEST_F(DailyLife, TooMuchCakeComesBackUp) {
+  for (int cake = 0; cake < 2 && !brain->CanBarf(); ++cake) {
+    const Ref<Object> food = Spawn("Items/Food/Cake", {-5, 0.5f, 0});
+    Wait(1);
+    ASSERT_TRUE(Force("EatFood_Standard", food));
+    Until([&] { return brain->CanBarf() || !food; }, 30);
+  }
+  ai->SetEnabled(true);
+  EXPECT_TRUE(Until([&] { return Doing() == "Barf"; }, 1)) << Doing();
+  Wait(2);
+  EXPECT_LT(brain->GetCurrentHunger(), 0.9f);
+  EXPECT_FALSE(brain->CanBarf());
+}
+
+TEST_F(DailyLife, AToyIsCarriedThroughTheRoom) {
+  const Ref<Object> toy = Spawn(bone, {-5, 0.5f, 0});
+  Wait(1);
+  for (int parade = 0; parade < 5; ++parade) {
+    ASSERT_TRUE(Force("GrabObject", toy));
+    ASSERT_TRUE(Until([&] { return Doing().empty(); }, 60));
+    EXPECT_EQ(Held(), toy) << parade;
+  }
+}
+
+TEST_F(DailyLife, ADogLiesOnTheBedAndTakesAFreeOneThatItComesBy) {
+  const Ref<ReservableObject> far = Furnish("DogBed", {-12, 0, 0})->Get<ReservableObject>();
+  brain->SetNeed(Need::Energy, 0.3f);
+  ASSERT_TRUE(Force("SleepInBed"));
+  const Ref<ReservableObject> near = Furnish("DogBed", {-6, 0, 0})->Get<ReservableObject>();
+  ASSERT_TRUE(Until([&] { return near->IsDogUsingObject(ai->GetDogID()); }, 20));
+  EXPECT_EQ(far->GetNumberOfReservations(), 0);
+  EXPECT_LT((Chest() - near->object->Position()).Length(), 2);
+  Until([&] { return Doing().empty(); }, 60);
+  EXPECT_GT(brain->GetCurrentEnergy(), 0.99f);
+}
+
+TEST_F(DailyLife, ABittenTelevisionGetsAWatcher) {
+  const Ref<InteractableTV> tv = Furnish("Television", {-4, 0, 7})->Get<InteractableTV>();
+  EXPECT_FALSE(Force("WatchTV", tv->object)) << "nothing is on";
+  ASSERT_TRUE(Force("BiteObject", tv->object));
+  ASSERT_TRUE(Until([&] { return tv->IsCurrentlyOn(); }, 20));
+  brain->SetNeed(Need::Boredom, 0.3f);
+  ai->SetEnabled(true);
+  ASSERT_TRUE(Until([&] { return Doing() == "WatchTV"; }, 60));
+  Until([&] { return Doing() != "WatchTV"; }, 60);
+  EXPECT_FALSE(brain->IsBored());
+}
+
+TEST_F(DailyLife, WhatIsTakenAwayInTheMiddleOfAnActEndsIt) {
+  for (const char* act : {"EatFood_Standard", "GrabObject", "ShakeObject", "ThrowObject"})
+    for (const float after : {0.1f, 0.7f})
+      for (const bool isStored : {false, true}) {
+        SCOPED_TRACE(std::string(act) + " " + std::to_string(after));
+        Wait(9);  // for lockouts
+        brain->SetNeed(Need::Hunger, 0.6f);
+        const Ref<Object> food = Spawn(kibble, {0, 3, Chest().z > 0 ? -4.f : 4});
+        Wait(1);
+        ASSERT_TRUE(Force(act, food));
+        ASSERT_TRUE(Until([&] { return Held() == food; }, 30));
+        Wait(after);
+        if (isStored) food->Remove();
+        else food->Activate(false);  // as in a hole
+        EXPECT_TRUE(Until([&] { return Doing().empty(); }, 2)) << Doing();
+        EXPECT_FALSE(Held());
+        for (const LegStructure& leg : dog->Get<LegController>()->GetAllLegStructures())
+          EXPECT_FALSE(leg.limb->IsLegPlanted());
+        if (food) food->Remove();
+      }
+}
+
+}  // namespace
