@@ -73,6 +73,7 @@ void FaceController::OnDie(const DeathBlast& blast, std::vector<Ref<Object>>& do
   for (const DogHead& head : allDogHeads) {
     if (!head.headHolder) continue;
     blast.Tear(head.emoteJoint);
+    if (const Ref<Object> neck = head.headHolder->FindBelow("Neck")) neck->Remove();  // its skin is tied to the chest
     dogParts.push_back(blast.Scatter("Dog Head", {head.headHolder}, head.faceObject->Get<MeshRenderer>()));
   }
   Remove();

@@ -78,7 +78,9 @@ class Undertaker : public Component {
     ghost.TryRunBehavior(ghost.GetBehaviorForIndicatorAction(action), object->world.Find(target), true, true);
   }
   void Swallow(const std::string& thing) { Tell(IndicatorAction::DOG_GHOST_EAT, thing); }
-  void Lift(const std::string& thing) { Tell(IndicatorAction::DOG_OBJECT_LEVITATE, thing); }
+  /// Without a name, itself.
+  void Lift(const std::string& thing) {
+ Tell(thing.empty() ? IndicatorAction::DOG_SELF_LEVITATE : IndicatorAction::DOG_OBJECT_LEVITATE, thing); }
 
   CALLS(Invite, InviteOddOne, Drop, MakeOld, UseUpLife, LengthenLife, SwitchDeathOff, Starve, AllowSummoning, Swallow,
         Lift)
