@@ -50,6 +50,8 @@ void LevitateBehavior::EachFrame() {
 float LevitateBehavior::GetReferenceHeight() const {
   const Ref<RoomBase> room = levitationTarget->Get<BoundingBoxComponent>()->GetCurrentRoom(true);
   if (!room) return 0;
+  const std::optional<uint64_t> den = DenInteriorManager::GetUIDForDenObjectIsInsideOf(object);
+  if (den) return DenInteriorManager::GetInteriorForDenID(*den)->Get<BoundingBoxComponent>()->GetBoxCenter().y;
   const Box inside = room->GetBBC()->ContainmentBox();
   return inside.centre.y + (2 * hoverHeight - 1) * inside.half.y;
 }

@@ -80,7 +80,8 @@ class Undertaker : public Component {
   void Swallow(const std::string& thing) { Tell(IndicatorAction::DOG_GHOST_EAT, thing); }
   /// Without a name, itself.
   void Lift(const std::string& thing) {
- Tell(thing.empty() ? IndicatorAction::DOG_SELF_LEVITATE : IndicatorAction::DOG_OBJECT_LEVITATE, thing); }
+    Tell(thing.empty() ? IndicatorAction::DOG_SELF_LEVITATE : IndicatorAction::DOG_OBJECT_LEVITATE, thing);
+  }
 
   CALLS(Invite, InviteOddOne, Drop, MakeOld, UseUpLife, LengthenLife, SwitchDeathOff, Starve, AllowSummoning, Swallow,
         Lift)
