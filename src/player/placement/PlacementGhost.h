@@ -17,6 +17,7 @@ class PlacementGhost : public Component {
   Cell activeGridCell;   // the lowest corner of its footprint
   int rotationValue = 0;
   float currentScaleValue = 1;
+  std::optional<Cell> copyCell;  // where a copy was put down, until it has moved on
 
   /// Goes to the cell at a point of the screen, or to the nearest one at which it is inside the room.
   void FollowPointer(Vector2 point);

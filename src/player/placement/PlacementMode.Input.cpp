@@ -135,7 +135,9 @@ void PlacementMode::HandleDragging(const Gesture& gesture) {
     ghost->FollowPointer(input.Pointer());
     AskForCursor(CursorType::GRABBING2D);
   }
-  ghost->object->Activate(gesture.isInRoom || input.IsPointerFinger());  // a finger must see what its buttons do
+  // A finger must see what its buttons do. Over what it has just put down, its blush would look like a refusal.
+  if (ghost->copyCell != ghost->activeGridCell) ghost->copyCell.reset();
+  ghost->object->Activate((gesture.isInRoom || input.IsPointerFinger()) && !ghost->copyCell);
   ghost->Show();
 
   const auto flags = MobileCtr::Instance();
@@ -166,6 +168,7 @@ void PlacementMode::CheckScaleAndRotation() {
 
 void PlacementMode::PlaceCopy() {
   RoomBase& room = *currentPlacementRoom;
+  ghost->copyCell = ghost->activeGridCell;
   if (ghost->isPlant) {
     ObjectPlacementManager::PlacePlant(room, *ghost->entry, ghost->PlantCell(), nullptr, true);
   } else {
