@@ -206,6 +206,56 @@ TEST(SavedLayout, ComesBackAsItWas) {
   EXPECT_EQ(loaded.AddRoom("Snug", 8, -5), 6u);
 }
 
+TEST(SavedLayout, AFurnishedRoomIsTheSameCellForCell) {
+  const auto LookAt = [](RoomBase& room) {
+    std::vector<Vector3> places;
+    for (const auto* list : {&room.placedObjects, &room.placedPlants, &room.placedPuddles})
+      for (const RoomBase::Info& info : *list) places.push_back(info->objectRef->Position());
+    return std::tuple(room.groundPlacementGrid, room.plantGrid, room.puddleGrid, places,
+                      Resources::PathOf(room.GetCurrentCarpet()), Resources::PathOf(room.GetCurrentWallpaper()));
+  };
+  SaveableDogHome saved;
+  const auto before = [&] {
+    using Placer = ObjectPlacementManager;
+    BuiltHome built;
+    RoomBase& room = built.Room(built.AddRoom("Hall", 0, 0));
+    Random random(3);
+    for (const RoomCustomizationObject* entry : Global<InventoryManager>()->AllCustomizationObjects()) {
+      using enum CustomizationType;
+      const Cell floor = Placer::GetGridProperties(room).count,
+                 cell{random.Whole(0, floor.x), random.Whole(0, floor.y)};
+      const int rotation = random.Whole(0, 4) * 90;
+      const float scale = float(random.Whole(2, 6)) / 4;
+      const CustomizationType type = entry->objectType;
+      if (type == CARPET) room.ApplyCarpet(entry);
+      if (type == WALLPAPER) room.ApplyWallpaper(entry);
+      if (type == PLANT) Placer::PlacePlant(room, *entry, GetMiddlePlantGridSquare(cell), nullptr, true);
+      if ((type == DECORATION || type == WALL) && Placer::CanObjectBePlacedOnGrid(room, *entry, cell, rotation, scale))
+        Placer::PlaceObjectManually(room, *entry, cell, rotation, false, scale);
+    }
+    EXPECT_GT(room.placedObjects.size(), 15u);
+    saved = built.home->GetSavedDogHome();
+    return LookAt(room);
+  }();
+  BuiltHome loaded;
+  const std::optional<SaveableDogHome> read = FromBinary<SaveableDogHome>(ToBinary(saved));
+  loaded.home->LoadDogHome(&*read);
+  EXPECT_TRUE(LookAt(loaded.Room(0)) == before);
+}
+
+TEST(SavedLayout, APipeOfOneCellComesBack) {
+  const SaveableDogHome saved = [] {
+    BuiltHome built;  // their margins overlap, so both connectors have the same cell
+    built.construction->BuildPipe({built.AddRoom("Snug", 0, 0), WallDirection::RIGHT},
+                                  {built.AddRoom("Snug", 3, 0), WallDirection::LEFT});
+    return built.home->GetSavedDogHome();
+  }();
+  ASSERT_EQ(saved.pipes.at(0).pipePath.size(), 1u);
+  BuiltHome loaded;
+  loaded.home->LoadDogHome(&saved);
+  EXPECT_EQ(loaded.construction->GetAllPipes().size(), 1u);
+}
+
 TEST(SavedLayout, KeepsWhatItCannotBuild) {
   Log::isPrinted = false;
   SaveableDogHome saved = SavedHomeOfThree();

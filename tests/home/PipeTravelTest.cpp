@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "dog/body/head/MouthController.h"
+#include "engine/physics/Collider.h"
 #include "home/BuiltHome.h"
 #include "home/pipes/Pipe.h"
+#include "home/pipes/PipeTriggers.h"
 
 /// A pipe that rises by four cells between two elbows.
 struct TwoRooms : testing::Test, BuiltHome {
@@ -14,11 +16,27 @@ struct TwoRooms : testing::Test, BuiltHome {
 };
 
 TEST_F(TwoRooms, ADogWalksThereAndBack) {
-  const Ref<Object> dog = AddBaseDog();
+  const Ref<Object> dog = AddBaseDog(), landing = world.Make("Landing");
+  landing->SetPosition(FloorOf(high));
+  const auto trigger = landing->Add<BoxCollider>();
+  trigger->SetShape({{}, {4, 4, 9}});
+  trigger->MakeTrigger();
+  const auto zone = landing->Add<PipeLandingZone>();
   EXPECT_GT(Send(dog, high, 60), 0);
   EXPECT_FALSE(IsInPipe(dog));
   EXPECT_GT(Send(dog, low, 60), 0);
   EXPECT_FALSE(pipe->DefaultDirection());
+  EXPECT_EQ(zone->dogCount, 1) << "however many of its parts came in";
+}
+
+TEST_F(TwoRooms, DogsThatMeetInThePipeBothGetThrough) {
+  const Ref<Object> up = AddBaseDog(), down = AddDog({.pos = FloorOf(high), .useBaseGeneWithoutMutation = true});
+  bool isUp = false, isDown = false;
+  while (!(isUp && isDown) && world.clock.now < 120) {
+    isUp = isUp || Send(up, high, 0.1f) >= 0;
+    isDown = isDown || Send(down, low, 0.1f) >= 0;
+  }
+  EXPECT_TRUE(isUp && isDown);
 }
 
 TEST_F(TwoRooms, ADogKeepsItsBall) {
@@ -32,21 +50,23 @@ TEST_F(TwoRooms, ADogKeepsItsBall) {
   EXPECT_TRUE(mouth->GetCarriedObject());
 }
 
-TEST_F(TwoRooms, ThingsTravelBothWaysWithoutRacing) {
-  for (const char* item : {"Items/Toys/Ball", "Items/Eggs/Egg", "Items/Toys/Bone", "Items/Food/Kibble"})
-    for (const float way : {1.f, -1.f}) {
-      const Ref<Object> thing = Spawn(item, FloorOf(way > 0 ? low : high) + Vector3{8 * way, 3, 0});
-      const Ref<Body> body = thing->GetBelow<Body>();
-      body->SetVelocity({15 * way, 2, 0});
-      float fastest = 0;
-      EXPECT_TRUE(WaitUntil(10, [&] {
-        fastest = std::max(fastest, body->Velocity().Length());
-        return RoomOf(thing) == (way > 0 ? high : low);
-      })) << item;
-      EXPECT_LT(fastest, 100) << item;
-      Wait(1);
-      thing->Remove();
-    }
+TEST_F(TwoRooms, AllThingsTravelWithoutRacing) {
+  float way = 1;
+  for (const InventoryItem* item : Global<InventoryManager>()->AllItems()) {
+    if (item->itemName == "Cocoon") continue;  // it needs a dog, and hangs from the ceiling
+    way = -way;
+    const Ref<Object> thing = Spawn(Resources::PathOf(item), FloorOf(way > 0 ? low : high) + Vector3{8 * way, 3, 0});
+    const Ref<Body> body = thing->GetBelow<Body>();
+    body->SetVelocity({15 * way, 2, 0});
+    float fastest = 0;
+    EXPECT_TRUE(WaitUntil(10, [&] {
+      fastest = std::max(fastest, body->Velocity().Length());
+      return RoomOf(thing) == (way > 0 ? high : low);
+    })) << item->itemName;
+    EXPECT_LT(fastest, 100) << item->itemName;
+    Wait(1);
+    DogRegistration::SafeDestroy(thing);
+  }
 }
 
 TEST_F(TwoRooms, WhoIsInAPipeThatGoesIsPutIntoARoom) {

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "core/objects/ObjectID.h"
 #include "core/space/NavmeshHelper.h"
-#include "dog/actions/digging/InteractibleDogDen.h"
+#include "dog/actions/digging/DogDenController.h"
 #include "home/BuiltHome.h"
 #include "home/DogHider.h"
 #include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/DogDenInterior.h"
+#include "home/dens/DogDenManager.h"
 #include "home/rooms/RoomEffects.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
@@ -16,9 +16,11 @@ struct OneRoom : testing::Test, BuiltHome {
   RoomBase& room = Room(AddRoom("Parlor", 0, 0));
   const Vector3 floor = FloorOf(0);
 
-  RoomBase::Info Place(const std::string& path, Cell cell) {
-    const auto* entry = Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/" + path);
-    return ObjectPlacementManager::PlaceObjectManually(room, *entry, cell, 0, false);
+  static const RoomCustomizationObject& Entry(const std::string& path) {
+    return *Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/" + path);
+  }
+  RoomBase::Info Place(const std::string& path, Cell cell, int rotation = 0) {
+    return ObjectPlacementManager::PlaceObjectManually(room, Entry(path), cell, rotation, false);
   }
 };
 
@@ -42,33 +44,61 @@ TEST_F(OneRoom, TakesAllThatIsInItAlong) {
   EXPECT_EQ(Global<DogRegistration>()->GetAllOwnedDogs().size(), 1u) << "it waits in the storage";
 }
 
-TEST_F(OneRoom, TakesTheWaysIntoItsDensAlong) {
-  const Ref<Object> den = Place("Decoration/Rug", {2, 2})->objectRef;
-  den->tag = Tags::DOG_DEN;
-  den->Add<DogDen>();
-  den->Add<InteractibleDogDen>();
-  const Ref<Object> interior = world.Make(Pen("Snug")->blueprintObject, Vector3{0, 9.5f, 1000});
-  const Ref<Object> entrance = world.Make("Entrance");
-  entrance->SetPosition({0, 0, 1000});
-  interior->Add<DogDenInterior>()->entranceTransform = entrance;
-  DenInteriorManager::interiors.push_back({0, interior, den->Get<PlacedObjectID>()->GetUID()});
-  Global<NavmeshHelper>()->AddPortalForDen(den);
+TEST_F(OneRoom, TheWayIntoADenGoesWhereTheDenGoes) {
+  const RoomBase::Info placed = Place("Misc/Den", {2, 8});
+  const Ref<Object> den = placed->objectRef;
+  DogDenManager::RegisterDen(*placed->objectID);
+  den->Get<DogDen>()->SetStage(DenStage::STAGE_1);
+  const Vector3 inside =
+      DenInteriorManager::GetInteriorForDen(den)->Get<DogDenInterior>()->entranceTransform->Position();
   const Ref<Object> dog = AddDog({.pos = floor + Vector3{8, 0, 0}, .useBaseGeneWithoutMutation = true});
+  const auto FindsTheWay = [&] {
+    Wait(2);
+    return !Global<NavmeshHelper>()->GetPath(dog, inside).empty();
+  };
   MoveRoom(0, PlaceOf("Parlor", -6, 3));
-  EXPECT_FALSE(Global<NavmeshHelper>()->GetPath(dog, {4, 0, 1000}).empty());
-  DenInteriorManager::interiors.clear();
+  EXPECT_TRUE(FindsTheWay());
+
+  dog->Get<DogDenController>()->EnterDen(den);
+  ObjectPlacementManager::LiftObject(placed, room);
+  EXPECT_FALSE(FindsTheWay());
+  EXPECT_EQ(construction->GetRoomUIDForPosition(dog->Get<LegController>()->bodyFront->Position()), 0u) << "thrown out";
+  ObjectPlacementManager::PutDownObject(placed, room, {20, 8}, 90, 1);
+  EXPECT_TRUE(FindsTheWay());
+
+  AddRoom("Snug", 5, 0);
+  dog->Get<DogDenController>()->EnterDen(den);
+  ASSERT_TRUE(dog->Get<DogDenController>()->IsInDen());
+  construction->ConfirmDestroyRoom(room.object);
+  Wait(0.1f);
+  EXPECT_FALSE(dog) << "it is not left in the air";
+  EXPECT_EQ(Global<DogRegistration>()->GetAllOwnedDogs().size(), 1u);
+}
+
+TEST_F(OneRoom, ADogWalksRoundAFence) {
+  std::vector<Ref<Object>> fence;
+  const Cell step{0, GetGridSizeForFootprintBounds(Entry("Walls/NosyFence").footprint, 90, 1).y};
+  for (int i = 0; i < 3; ++i) fence.push_back(Place("Walls/NosyFence", {8, i * step.y}, 90)->objectRef);
+  const Ref<Object> dog = AddDog({.pos = floor + Vector3{-11, 0, -5}, .useBaseGeneWithoutMutation = true});
+  const float end = fence.back()->Position().z + float(step.y) / 2;
+  float farthest = -INFINITY;
+  while (Send(dog, 0, 0.1f) < 0) {
+    ASSERT_LT(world.clock.now, 60);
+    farthest = std::max(farthest, dog->Get<LegController>()->bodyFront->Position().z);
+  }
+  EXPECT_GT(farthest, end);
 }
 
 TEST_F(OneRoom, IsCleanedOneThingAFrame) {
   const Ref<Object> dog = AddDog({.pos = floor, .useBaseGeneWithoutMutation = true});
   const Ref<Object> outside = Spawn("Items/Toys/Ball", floor + Vector3{50, 0, 0});
   std::vector<Ref<Object>> clutter;
-  for (const char* item : {"Items/Toys/Ball", "Items/Special/Poop", "Items/Eggs/Egg"})
+  for (const char* item : {"Items/Toys/Ball", "Items/Special/Poop", "Items/Eggs/Egg", "Items/Eggs/DudEgg"})
     clutter.push_back(Spawn(item, floor + Vector3{4 + 2.f * float(clutter.size()), 1, 0}));
   const auto Left = [&] { return std::ranges::count_if(clutter, [](const Ref<Object>& one) { return bool(one); }); };
   room.MassClean();
   room.MassClean();
-  EXPECT_GE(Left(), 2);
+  EXPECT_GE(Left(), 3);
   Wait(0.2f);
   EXPECT_EQ(Left(), 0);
   EXPECT_TRUE(dog && outside);

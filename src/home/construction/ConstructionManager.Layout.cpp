@@ -131,7 +131,7 @@ bool ConstructionManager::LoadPipe(const SavedPipe& saved) {
       return false;
     pipe.pipePath.push_back(cell);
   }
-  if (pipe.pipePath.size() < 2) return false;
+  if (pipe.pipePath.empty()) return false;
   MakePipeBody(pipe, saved.UID);
   createdPipes.push_back(pipe);
   // The game was saved in the one frame between moving a room and finding new ways for its pipes.

@@ -66,7 +66,11 @@ void ConstructionManager::OnEnterPlacementMode(RoomBase& room) {
 }
 
 void ConstructionManager::SetSubMode(SubMode newSubMode) {
-  subMode = IsInConstructionMode() ? newSubMode : SubMode::NONE;
+  const SubMode oldSubMode = std::exchange(subMode, IsInConstructionMode() ? newSubMode : SubMode::NONE);
+  if (const auto camera = PenFocus::Of(object->world)) {
+    if (subMode == SubMode::NEW_ROOM_SELECTION) camera->BlurBG();
+    else if (oldSubMode == SubMode::NEW_ROOM_SELECTION) camera->UnblurBG();
+  }
   subModeEntered(subMode);
 }
 

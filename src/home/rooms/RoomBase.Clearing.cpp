@@ -27,9 +27,10 @@ Routine RoomBase::MassCleanRoutine() {
   for (std::vector<Ref<Object>> left = LooseObjects(); !left.empty(); left.pop_back()) {
     const Ref<Object> obj = left.back();
     if (!obj || !obj->Get<BoundingBoxComponent>()->CheckBoxIntersect(GetBBC())) continue;
-    if (obj->tag == Tags::EGG) {
-      if (const auto egg = obj->GetBelow<DogEgg>()) egg->CollectEgg(false);
-    } else if (IsClutter(*obj)) {
+    const Ref<DogEgg> egg = obj->tag == Tags::EGG ? obj->GetBelow<DogEgg>() : nullptr;
+    if (egg && !egg->isDud) {
+      egg->CollectEgg(false);
+    } else if (egg || IsClutter(*obj)) {
       const Vector3 centre = ObjectUtil::GetObjCenter(obj);
       object->world.Get<Sound>().PlayAt(objectDestructionSFX, centre);
       if (objectDestructionParticles) Make(objectDestructionParticles, centre);

@@ -12,6 +12,7 @@
 #include "persistence/saving/SaveSlots.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "player/inventory/InventoryManager.h"
+#include "player/placement/ObjectPlacementManager.h"
 #include "progression/goals/GoalsController.h"
 #include "progression/goals/ResearchManager.h"
 #include "progression/tutorial/TutorialController.h"
@@ -64,6 +65,7 @@ void SaveLoadManager::Refresh(PlayerData& data, SaveParts parts) const {
   // A room in the player's hand is put back, or its dogs and things would be saved where it is parked.
   if (const auto construction = GlobalIfAny<ConstructionManager>(); construction && construction->GetLiftedRoom())
     construction->SetSubMode(ConstructionManager::SubMode::STANDARD);
+  ObjectPlacementManager::ReturnToIdle();  // so is a lifted thing, which no room lists
   if (const auto home = parts.buildables ? GlobalIfAny<DogHome>() : nullptr)
     (isHome ? data.dogPenHome : data.dogPenBreedingCenter) = home->GetSavedDogHome();
   if (const auto inventory = parts.inventory ? Global<InventoryManager>() : nullptr)

@@ -125,7 +125,7 @@ void TutorialController::OnObjectRemoved(const PlacedObjectInfo& info) {
 
 void TutorialController::ReportEggCollected() {
   const auto guide = GlobalIfAny<TutorialGuide>();
-  if (std::exchange(initialEggCollected, true) || !guide) return;
+  if (std::exchange(initialEggCollected, true) || !guide || !GlobalIfAny<GUIManagerPens>()) return;
   guide->Say({ScriptLocalization::Tutorial::TUT_0200_FOUNDEGG()}, [guide] {
     waitingForBreedingGUIToOpen = true;
     guide->DestroyCurrentPopUp();

@@ -6,11 +6,12 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/World.h"
+#include "gut_garden/garden/GrowableObject.h"
 #include "gut_garden/garden/SeedPacket.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/placement/GridProperties.h"
 #include "player/placement/PlaceableObject.h"
-#include "progression/goals/Researchable.h"
+#include "progression/goals/GoalObject.h"
 
 namespace {
 
@@ -71,15 +72,37 @@ TEST_F(ShippedThings, RoomObjectsFitEveryRoom) {
 
 TEST_F(ShippedThings, RoomObjectsCanBeObtained) {
   std::set<std::string> ways = {
-      "Den",          "Hole",           "Memorial",   "Puddle",     "SmallPuddle",             // made in play
-      "StorageChest", "CapsuleMachine", "TendrilBin", "Fertilizer", "EggArm",      "TrapDoor"  // for developers
+      "Den",           "Hole",           "Memorial",   "Puddle",     "SmallPuddle",             // made in play
+      "FoodDispenser", "Incubator",                                                             // the tutorial's gifts
+      "StorageChest",  "CapsuleMachine", "TendrilBin", "Fertilizer", "EggArm",      "TrapDoor"  // for developers
   };
   for (const Researchable* research : Resources::LoadAll<Researchable>("Researchables"))
-    ways.insert(FileOf(research->roomCustomizationObjectUnlock));
+    if (research->startUnlocked || research->roomCustomizationObjectUnlock->canBeUnlocked)
+      ways.insert(FileOf(research->roomCustomizationObjectUnlock));
+  for (const GoalObject* goal : Resources::LoadAll<GoalObject>("Goals"))
+    if (goal->researchReward) ways.insert(FileOf(goal->researchReward->roomCustomizationObjectUnlock));
   for (const InventoryItem* packet : catalogue->GetAllItemsOfType(ItemType::SEED_PACKET))
     ways.insert(FileOf(SeedPacket::PlantOf(*packet, world)));
   for (const RoomCustomizationObject* entry : catalogue->AllCustomizationObjects())
     EXPECT_TRUE(ways.contains(FileOf(entry))) << FileOf(entry);
+}
+
+TEST_F(ShippedThings, ItemsCanBeObtained) {
+  std::set<const InventoryItem*> served = {catalogue->GetItemByName("Apple")};  // it grows on a tree
+  for (const GoalObject* goal : Resources::LoadAll<GoalObject>("Goals")) served.insert(goal->foodUnlockReward);
+  for (const GrowableObject* crop : catalogue->GetAllGrowables())
+    if (crop->startUnlocked) served.insert(crop->finalObject);
+  std::set<ItemSet> floors;  // what holes give follows the carpet
+  for (const RoomCustomizationObject* entry : catalogue->AllCustomizationObjects())
+    if (entry->objectType == CustomizationType::CARPET) floors.insert(entry->associatedItemSet);
+
+  for (const InventoryItem* item : catalogue->AllItems()) {
+    using enum ItemType;
+    const bool isFood = catalogue->GetPathForItem(item).starts_with("Items/Food/");
+    const bool isDugUp = item->type == TOY || item->type == SEED_PACKET || item->type == DEN_UPGRADE;
+    EXPECT_TRUE(!isFood || item->startUnlocked || served.contains(item)) << item->itemName;
+    EXPECT_TRUE(!isDugUp || floors.contains(item->setType)) << item->itemName;
+  }
 }
 
 }  // namespace

@@ -93,6 +93,7 @@ bool DogStorage::Store(const StorageEntry& entry) {
 // --- bringing out
 
 bool DogStorage::CanBringOut(const StorageEntry& entry) {
+  if (!Global<DogHome>()->GetTargetRoom()) return false;  // the player may have taken down the last one
   const SaveableDog* dog = entry.Dog();
   if (!dog) return entry.heldCore;
   const auto dogs = Global<DogRegistration>();
@@ -143,7 +144,7 @@ static bool BringOutCore(const SaveableDogCore& record, Object& room) {
 
 bool DogStorage::BringOut(const StorageEntry& entry) {
   const Ref<Object> room = RoomInView();
-  if (!room || !CanBringOut(entry)) return false;
+  if (!CanBringOut(entry)) return false;
   if (entry.heldCore) return BringOutCore(*entry.heldCore, *room);
   SaveableDog& dog = *entry.Dog();
   if (dog.inCocoon) return BringOutCocoon(dog, *room);

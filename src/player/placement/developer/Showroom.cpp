@@ -1,10 +1,13 @@
 #include "engine/scene/World.h"
 #include "home/DogHome.h"
+#include "home/dens/DogDen.h"
+#include "home/dens/DogDenManager.h"
 #include "home/rooms/RoomBase.h"
 #include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
+#include "player/placement/PlaceableObject.h"
 #include "progression/goals/ResearchManager.h"
 
 namespace {
@@ -14,7 +17,7 @@ class Showroom : public Component {
  public:
   /// Empties the first room and furnishes it with all of a set, by its name: tall things at the back.
   void Furnish(const std::string& set) {
-    RoomBase& room = *Global<DogHome>()->GetTargetRoom()->Get<RoomBase>();
+    RoomBase& room = Room();
     while (!room.placedObjects.empty()) ObjectPlacementManager::RemoveObjectManually(room.placedObjects.back(), room);
 
     std::vector<const RoomCustomizationObject*> things;
@@ -37,6 +40,20 @@ class Showroom : public Component {
     }
   }
 
+  /// At the back of the room, in that stage.
+  void PlaceDen(const std::string& stage) {
+    const auto* entry = Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/Misc/Den");
+    const auto placed = ObjectPlacementManager::PlaceObjectManually(Room(), *entry, {10, 12}, 0, false);
+    DogDenManager::RegisterDen(*placed->objectID);
+    placed->objectRef->Get<DogDen>()->SetStage(ValueOf<DenStage>(stage).value_or(DenStage::STAGE_1));
+  }
+
+  /// Above what was placed last. Nothing in the game opens them.
+  void ShowSelectionKnobs() {
+    const PlacedObjectInfo& last = *Room().placedObjects.back();
+    last.objectRef->Get<PlaceableObject>()->ShowSelectionGUI(last.customizationRef->footprint.y);
+  }
+
   /// One of an item, by its name, marked as new.
   void Give(const std::string& name) {
     const auto manager = Global<InventoryManager>();
@@ -52,7 +69,10 @@ class Showroom : public Component {
                                                   [] { Log::Info("The unlock was seen."); });
   }
 
-  CALLS(Furnish, Give, UnlockAll, UnlockOne)
+  CALLS(Furnish, PlaceDen, ShowSelectionKnobs, Give, UnlockAll, UnlockOne)
+
+ private:
+  static RoomBase& Room() { return *Global<DogHome>()->GetTargetRoom()->Get<RoomBase>(); }
 };
 
 }  // namespace
