@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
 #include "dog/mind/Minds.h"
 #include "dog/mind/senses/DogState.h"
 
@@ -34,12 +36,16 @@ BENCHMARK(MindsOfAFrame)->Iterations(3600)->Unit(benchmark::kMillisecond);
 /// The widest there is: everything on everything, and a path.
 static void OneChoice(benchmark::State& state) {
   Crowd crowd;
+  std::clock_t worst = 0;
   for (auto _ : state) {
     state.PauseTiming();
     crowd.Frame();
     state.ResumeTiming();
+    const std::clock_t start = std::clock();
     benchmark::DoNotOptimize(crowd.ai->ChooseBehavior(crowd.ai->FindCandidates({.forceInterrupt = true})));
+    worst = std::max(worst, std::clock() - start);
   }
+  state.counters["worst ms"] = 1000.0 * double(worst) / CLOCKS_PER_SEC;
 }
 BENCHMARK(OneChoice)->Iterations(300)->Unit(benchmark::kMillisecond);
 

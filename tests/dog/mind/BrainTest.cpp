@@ -63,7 +63,8 @@ TEST_F(Brains, AStarvedDogBurstsIntoFoodAndLeavesItsCore) {
   starving.currentMaxHungerTime = 479;
   brain->Load(starving);
   const uint64_t id = dogs->GetIDFromDog(dog);
-  ASSERT_TRUE(Until([&] { return !dog; }, 20));
+  ASSERT_TRUE(Until([&] { return brain->DoesDogRequireDeath(); }, 2));
+  brain->Die(DeathReason::HUNGER);  // by itself it waits until the player has been told
   Wait(1);
   EXPECT_FALSE(dogs->GetSaveableDogFromID(id));
   EXPECT_GE(registry->GetAllObjectsForTag(TagsEnum::FOOD).size(), 6);

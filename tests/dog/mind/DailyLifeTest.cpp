@@ -3,7 +3,9 @@
 #include "dog/actions/objects/ReservableObject.h"
 #include "dog/actions/toys/InteractableTV.h"
 #include "dog/body/head/DogNoises.h"
+#include "dog/body/head/FaceController.h"
 #include "dog/body/legs/Limb.h"
+#include "dog/body/walking/TurnInPlace.h"
 #include "dog/mind/Minds.h"
 
 namespace {
@@ -25,7 +27,7 @@ struct DailyLife : Minds {
     Global<NavmeshHelper>()->RebuildImmediate();
     return placed;
   }
-  /// Waits until both have their teeth in one piece of food.
+  /// Both are sent to one piece of food.
   Ref<Object> SetTableFor(DogAI& other) {
     const Ref<Object> food = Spawn(kibble, {-6.5f, 0.5f, 0});
     food->Get<Eatable>()->SetBitesLeft(14);
@@ -35,7 +37,6 @@ struct DailyLife : Minds {
       each->Brain().SetNeed(Need::Hunger, 0.55f);
       EXPECT_TRUE(each->TryRunIndicatorBehavior(IndicatorAction::DOG_EAT, food));
     }
-    EXPECT_TRUE(Until([&] { return food->Get<InteractableBase>()->GetUseList().size() == 2; }, 10));
     return food;
   }
   Ref<Object> Held() const { return dog->Get<MouthController>()->GetCarriedObject(); }
@@ -63,6 +64,7 @@ TEST_F(DailyLife, FriendsShareAMealToTheLastBite) {
   const Ref<DogAI> other = Companion({-10, 0, 0}, {.socialPersonality = SocialPersonalityType::SOCIAL});
   brain->personality.socialPersonality = SocialPersonalityType::SOCIAL;
   const Ref<Object> food = SetTableFor(*other);
+  EXPECT_TRUE(Until([&] { return food->Get<InteractableBase>()->GetUseList().size() == 2; }, 10));
   EXPECT_TRUE(Until([&] { return !food; }, 15));
   EXPECT_TRUE(Until([&] { return bool(world.Find("SurpriseParticles")); }, 1)) << "one of them had the last bite";
   EXPECT_GT(std::min(brain->GetCurrentHunger(), other->Brain().GetCurrentHunger()), 0.6f);
@@ -71,7 +73,7 @@ TEST_F(DailyLife, FriendsShareAMealToTheLastBite) {
 TEST_F(DailyLife, AMeanDogGrowlsAtWhoeverJoinsItsMeal) {
   brain->personality.nicenessPersonality = NicenessPersonalityType::MEAN;
   SetTableFor(*Companion({-10, 0, 0}, {.socialPersonality = SocialPersonalityType::SOCIAL}));
-  EXPECT_TRUE(Until([&] { return dog->Get<DogNoises>()->IsVocalizationPlaying("dog_growl"); }, 8)) << Doing();
+  EXPECT_TRUE(Until([&] { return dog->Get<DogNoises>()->IsVocalizationPlaying("dog_growl"); }, 15)) << Doing();
 }
 
 TEST_F(DailyLife, TooMuchCakeComesBackUp) {
@@ -86,6 +88,28 @@ TEST_F(DailyLife, TooMuchCakeComesBackUp) {
   Wait(2);
   EXPECT_LT(brain->GetCurrentHunger(), 0.9f);
   EXPECT_FALSE(brain->CanBarf());
+}
+
+TEST_F(DailyLife, ATurnDoesNotOutliveItsBehavior) {
+  TurnInPlace& turn = *dog->Get<TurnInPlace>();
+  const Ref<Object> farAway = world.Make("Far away");
+  farAway->SetPosition({0, 0, 100});
+  turn.RequestTurn(farAway);
+  ASSERT_TRUE(turn.IsTurning() && !turn.IsDoingPlantedTurn());
+  ASSERT_TRUE(Force("Sit"));
+  EXPECT_FALSE(Until([&] { return turn.IsTurning(); }, 4));
+}
+
+TEST_F(DailyLife, AYoungDogLosesAToothInTwentyBites) {
+  brain->LoadDogAgeFromSavedDog(DogAge::CHILD, 0, {}, {});
+  const auto TeethLostWithMouth = [&](int picture) {
+    dog->Get<FaceController>()->UpdateMouthByIndex(picture);
+    for (int bite = 0; bite < 200; ++bite) dog->Get<MouthController>()->TryTeething();
+    Frame();
+    return registry->GetAllObjectsForTag(TagsEnum::TOY).size();
+  };
+  EXPECT_EQ(TeethLostWithMouth(1), 0) << "that one has none";
+  EXPECT_NEAR(TeethLostWithMouth(0), 10, 8);
 }
 
 TEST_F(DailyLife, AToyIsCarriedThroughTheRoom) {

@@ -7,12 +7,13 @@
 #include "dog/mind/distractions/DistractionBase.h"
 #include "persistence/settings/GameSettings.h"
 
-/// One plain adult dog in a bare room.
+/// One plain adult dog in a bare room, whose floor is not for digging.
 struct Minds : SmallHome {
   Minds() {
     GameSettings::dogDeathEnabled = true;
     GameSettings::customAverageAdultDogLifespan = false;
     room = AddRoom(1, {{0, 5, 0}, {15, 5, 10}})->Get<RoomBase>();
+    room->UpdateNumberOfDensToBuild(0);
     Global<NavmeshHelper>()->RebuildImmediate();
     dog = Adopt({0, 0, 0});
     ai = dog->Get<DogAI>();
@@ -26,6 +27,7 @@ struct Minds : SmallHome {
                          .useBaseGeneWithoutMutation = true,
                          .customDogPersonality = personality});
     Until([&] { return bool(made); }, 5);
+    made->FindBelow("DigHole_Anytime")->Get<DogBehaviorBase>()->advertise = false;
     return made;
   }
   void Wait(float seconds) {

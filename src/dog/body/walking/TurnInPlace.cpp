@@ -88,6 +88,7 @@ void TurnInPlace::StopTurn(bool forceDone) {
   targetToFace = nullptr;
   waitingForPlants = false;
   if (turnstyle) CleanupPlantedTurn(forceDone);
+  else StopMotions();  // or a large turn would twist the dog through its next act, and then begin anew
   if (const TurnFinishedCallback callback = std::exchange(currentCallback, nullptr)) callback();
 }
 
