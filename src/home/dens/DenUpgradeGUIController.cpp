@@ -1,11 +1,12 @@
 #include "home/dens/DenUpgradeGUIController.h"
 
 #include "engine/scene/IfHere.h"
+#include "engine/scene/World.h"
 #include "home/dens/DenUpgrade.h"
 #include "home/dens/DogDen.h"
-#include "player/hud/GUIManagerPens.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/screens/ThingBoxes.h"
+#include "presentation/gui/GenericChoicePopup.h"
 #include "presentation/kit/KitPiece.h"
 #include "presentation/kit/ModalScreen.h"
 #include "presentation/terms/Terms.h"
@@ -68,8 +69,10 @@ void DenUpgradeGUIController::OnRemoveUpgradeButtonPressed() {
     if (denRef) denRef->ApplyDenUpgrade(DenUpgradeType::NONE, false);
     CloseGUI();
   });
-  Global<GUIManagerPens>()->RequestGenericPopup(
-      TextOfTerm("GUI/GUI_DEN_UNDRESS"), TextOfTerm("GUI/GUI_DEN_UNDRESS_BODY"), confirmed, [] {}, true);
+  object->world.Make(removeUpgradePopup)
+      ->Get<GenericChoicePopup>()
+      ->SetPopupInfo(
+          TextOfTerm("GUI/GUI_DEN_UNDRESS"), TextOfTerm("GUI/GUI_DEN_UNDRESS_BODY"), confirmed, [] {}, true);
 }
 
 void DenUpgradeGUIController::OnTrashUpgradeButtonPressed() {

@@ -27,7 +27,9 @@ class DenUpgradeGUIController : public Component {
   Ref<ThingBoxes> boxes;
   Ref<KitPiece> stage, upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton;
   Ref<TextLabel> upgradeNameText, descriptionText;
-  FIELDS(boxes, stage, upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton, upgradeNameText, descriptionText)
+  Template removeUpgradePopup;
+  FIELDS(removeUpgradePopup, boxes, stage, upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton,
+         upgradeNameText, descriptionText)
 
   Ref<DogDen> denRef;
   Ref<KitPiece> currentlySelectedBox;

@@ -88,7 +88,10 @@ void Hole::BuryObject(Ref<Object> obj) {
   GoalsController::ReportGoalEvent(GoalCondition::BURY_OBJECT, 1);
   object->world.Get<Sound>().PlayAt(buryObjectSound, object->Position());
   Make(objectBuriedParticles, Centre());
-  if (const auto registration = obj->Get<RegisterTaggedObject>()) registration->SetSafeDestroy(false);
+  if (const auto registration = obj->Get<RegisterTaggedObject>()) {
+    registration->SetSafeDestroy(false);
+    registration->spawnOnDestroy = nullptr;  // that is in the record
+  }
   obj->Remove();
   if (seed) return PlantSeed(*seed);
   containedObject = std::make_shared<SaveableTaggedObjectNoDepth>(*record);

@@ -40,18 +40,22 @@ void DoggyLauncher::Stretch(float share) const {
   platformRigidbody->MoveTo(base.position + base.rotation * (PadPosition(share) * base.scale));
 }
 
+static float EasedShare(float time, float duration) {
+  return Easing::GetSinusoidalValue(time, 0, -1, duration);  // easings count their change backwards
+}
+
 Routine DoggyLauncher::ExtendRoutine() {
   object->world.Get<Sound>().PlayAt(launchSound, object->Position());
   const float extension = extendTime * object->LocalPose().scale.x;
   for (float time = 0; time < extension; time += StepSeconds()) {
-    Stretch(Easing::GetSinusoidalValue(time, 0, 1, extension));
+    Stretch(EasedShare(time, extension));
     co_await NextStep();
   }
   Stretch(1);
   co_await Seconds(holdTime);
   for (float left = returnTime; left > 0;) {
     if (IsPadClear()) {
-      Stretch(Easing::GetSinusoidalValue(left, 0, 1, returnTime));
+      Stretch(EasedShare(left, returnTime));
       left -= StepSeconds();
     }
     co_await NextStep();

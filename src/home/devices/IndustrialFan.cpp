@@ -46,6 +46,6 @@ void IndustrialFan::LaunchObject(Object& obj) {
   const Vector3 start = positionReferenceTransformStart->Position();
   const Vector3 wind = positionReferenceTransformEnd->Position() - start;
   const float along = std::clamp(Dot(body->Position() - start, wind) / Dot(wind, wind), 0.f, 1.f);
-  const float force = windForceCurve.At(along) * fanForce * (obj.Get<Gravboost>() ? 2 : 1);
-  body->AddForce(object->Rotation() * Vector3{0, 0, -force});
+  const float force = std::min(fanForce * (obj.Get<Gravboost>() ? 2 : 1), maxAcceleration * body->mass);
+  body->AddForce(object->Rotation() * Vector3{0, 0, -force * windForceCurve.At(along)});
 }

@@ -1,5 +1,7 @@
 #include <cstdio>
 
+#include "dog/actions/acts/SleepBehavior.h"
+#include "dog/actions/digging/DogDenController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
@@ -83,6 +85,7 @@ class BehaviorCensus : public Component {
     seen.stuckFor += seconds;
     longestStuck = std::max(longestStuck, seen.stuckFor);
 
+    if (dog.Get<SleepBehavior>()->IsSleeping() && dog.Get<DogDenController>()->IsInDen()) sleepInDens += seconds;
     dogSeconds += seconds;
     for (const Need need : realNeeds) needSums[need] += ai.Brain().GetPercentageValueForNeed(need) * seconds;
     lowestHunger = std::min(lowestHunger, ai.Brain().GetCurrentHunger());
@@ -93,7 +96,8 @@ class BehaviorCensus : public Component {
   float lowestHunger = 1;
   std::vector<std::string> excused;  // behaviours for which the scene lacks something
   int neverRun = -1;                 // of the others; known when the first has ended
-  FIELDS(longestIdle, longestStuck, lowestHunger, excused, neverRun)
+  float sleepInDens = 0;  // seconds, of all dogs together
+  FIELDS(longestIdle, longestStuck, lowestHunger, excused, neverRun, sleepInDens)
   CALLS(Report)
 
   std::map<std::string, Tally> tallies;

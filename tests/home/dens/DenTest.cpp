@@ -1,0 +1,277 @@
+#include <gmock/gmock.h>
+
+#include "core/objects/ObjectID.h"
+#include "core/objects/RegisterTaggedObject.h"
+#include "dog/actions/digestion/Eatable.h"
+#include "dog/actions/digging/DenSites.h"
+#include "dog/actions/digging/DogDenController.h"
+#include "home/BuiltHome.h"
+#include "home/DogHider.h"
+#include "home/dens/DenExpansion.h"
+#include "home/dens/DenInteriorManager.h"
+#include "home/dens/DogDen.h"
+#include "home/dens/DogDenInterior.h"
+#include "home/dens/DogDenManager.h"
+#include "home/dens/Hole.h"
+#include "persistence/records/WorldRecords.h"
+#include "player/inventory/RoomCustomizationObject.h"
+#include "player/placement/ObjectPlacementManager.h"
+
+using testing::ElementsAre;
+
+struct Burrows : testing::Test, BuiltHome {
+  RoomBase& room = Room(AddRoom("Parlor", 0, 0));
+  const Vector3 floor = FloorOf(0);
+
+  Burrows() { Log::Clear(); }
+
+  template <class T>
+  Ref<T> Load(const std::string& name, Cell cell, std::vector<int> numbers) {
+    const std::string path = "RoomCustomization/Misc/" + name;
+    SaveablePlacedObject record;
+    record.UID = ObjectPlacementManager::GetNewPlaceableID(false, false);
+    record.resourceString = path;
+    record.intList = std::move(numbers);
+    const auto& entry = *Global<InventoryManager>()->GetCustomizationObjectForPath(path);
+    return ObjectPlacementManager::PlaceObjectManually(room, entry, cell, 0, true, 1, &record)->objectRef->Get<T>();
+  }
+  Ref<DogDen> Den(std::vector<int> numbers, int x = 11) { return Load<DogDen>("Den", {x, 12}, std::move(numbers)); }
+  Ref<Hole> NewHole() { return Load<Hole>("Hole", {4, 4}, {1}); }
+  void Remove(Ref<Component> placed) {
+    ObjectPlacementManager::RemoveObjectManually(room.GetPlacedObjectInfoForObject(placed->object, false), room);
+  }
+  Ref<Object> Dog(float x = 0) {
+    return AddDog({.pos = floor + Vector3{x, 0, -5}, .useBaseGeneWithoutMutation = true});
+  }
+
+  static std::vector<int> Saved(Ref<DogDen> den) {
+    SaveablePlacedObject record;
+    den->Save(record);
+    return record.intList;
+  }
+  static Ref<DogDenInterior> InteriorOf(Ref<DogDen> den) {
+    return DenInteriorManager::GetInteriorForDen(den->object)->Get<DogDenInterior>();
+  }
+  static std::vector<Ref<Object>> All(TagsEnum tag) {
+    return ObjectRegistration::registryRef->GetAllObjectsForTag(tag);
+  }
+  static bool IsInside(Ref<Object> obj) { return DenInteriorManager::IsObjectInsideOfAnyDenInterior(obj); }
+
+  /// Seconds until it is there, or -1.
+  float Walk(Ref<Object> dog, Vector3 place) {
+    const Ref<Object> target = world.Make("Target");
+    target->SetPosition(place);
+    LegController& hub = *dog->Get<LegController>();
+    const auto isThere = std::make_shared<bool>();
+    if (!hub.walkControllerRef->SetPathingTarget(target, [=] { *isThere = true; }, {.isGroundPosition = true}))
+      return -1;
+    hub.StartSimulatedWalk();
+    const double began = world.clock.now;
+    WaitUntil(40, [&] { return *isThere; });
+    hub.walkControllerRef->RemoveFacingTarget();
+    hub.StopSimulatedWalk();
+    return *isThere ? float(world.clock.now - began) : -1;
+  }
+};
+
+// --- holes
+
+TEST_F(Burrows, AHoleKeepsWhatIsBuriedAsItWas) {
+  const Ref<Object> cake = Spawn("Items/Food/Cake", floor + Vector3{0, 1, 0});
+  cake->Get<Eatable>()->SetBitesLeft(1);
+  const uint64_t id = cake->Get<ObjectID>()->GetUID();
+  Ref<Hole> hole = NewHole();
+  hole->BuryObject(cake);
+  Wait(0.1f);
+  EXPECT_TRUE(hole->IsFilled() && !cake);
+  EXPECT_TRUE(Global<InventoryManager>()->playerInventory.GetHeldItems().empty());
+
+  SaveablePlacedObject record;
+  hole->Save(record);
+  hole->MarkForTravel();
+  Remove(hole);
+  hole = NewHole();
+  hole->Load(record);
+  Wait(0.1f);
+  EXPECT_TRUE(All(TagsEnum::FOOD).empty());
+  hole->DigUp();
+  Wait(0.1f);
+  ASSERT_EQ(All(TagsEnum::FOOD).size(), 1u);
+  const Ref<Object> again = All(TagsEnum::FOOD)[0];
+  EXPECT_EQ(again->Get<Eatable>()->GetBitesLeft(), 1);
+  EXPECT_EQ(again->Get<ObjectID>()->GetUID(), id);
+
+  hole->BuryObject(again);
+  Wait(0.1f);
+  hole->FillIn();
+  Wait(0.1f);
+  EXPECT_FALSE(hole);
+  EXPECT_EQ(All(TagsEnum::FOOD).size(), 1u) << "filling in throws it out";
+}
+
+TEST_F(Burrows, AHoleRefusesWhatHasNoRecordAndPlantsSeeds) {
+  const Ref<Hole> hole = NewHole();
+  const Ref<Object> ball = Spawn("Items/Toys/Ball", floor + Vector3{0, 1, 0});
+  ball->Get<RegisterTaggedObject>()->canSaveLoad = false;
+  hole->BuryObject(ball);
+  EXPECT_TRUE(ball && hole->IsEmpty());
+  hole->BuryObject(Spawn("Items/SeedPackets/DaisySeeds", floor + Vector3{2, 1, 0}));
+  EXPECT_FALSE(hole);
+  EXPECT_EQ(room.placedPlants.size(), 1u);
+}
+
+// --- dens
+
+TEST_F(Burrows, SitesAreWeighedByTheirWalls) {
+  const DenSites sites(room, {6, 6});
+  const Cell last{room.groundPlacementGrid.Size().x - 6, room.groundPlacementGrid.Size().y - 6};
+  const struct {
+    Cell site;
+    float weight;
+    int rotation;
+  } cases[] = {{{0, last.y}, 10, 0}, {last, 10, 0},         {{9, last.y}, 5, 0}, {{0, 4}, 1, 270},
+               {{last.x, 4}, 1, 90}, {{11, 1}, 0.01f, 180}, {{11, 5}, 0.01f, 0}};
+  for (const auto& [site, weight, rotation] : cases) {
+    EXPECT_EQ(sites.GetWeight(site), weight) << site.x << " " << site.y;
+    EXPECT_EQ(sites.GetRotationValueForPosition(site), rotation) << site.x << " " << site.y;
+  }
+  room.GetWallForDirection(LEFT)->SetWallState(ConnectorLabel::CENTER, false);
+  EXPECT_EQ(sites.GetWeight({0, 4}), 0);
+  EXPECT_EQ(sites.GetWeight({0, last.y}), 10);
+  room.ReserveTileForPlacement({2, last.y}, 7);
+  EXPECT_EQ(sites.GetWeight({0, last.y}), 0);
+}
+
+TEST_F(Burrows, AScratchMayStartTheNextOne) {
+  const Ref<Object> dog = Dog();
+  Wait(1);
+  DogDenController& digger = *dog->Get<DogDenController>();
+  int ended = 0;
+  digger.RequestScratchAtGround([&] { digger.RequestScratchAtGround([&] { ++ended; }); });
+  Wait(11);
+  const Object& foot = *dog->Get<LegController>()->GetAllLegStructures()[0].foot;
+  EXPECT_TRUE(digger.IsDigging() && foot.Get<Joint>() && world.Find("DigBoardLeft_0"));
+  Wait(10);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(world.Find("DigBoardLeft_0"));
+}
+
+TEST_F(Burrows, APatchTakesJustTheDirtThatItNeedsAndIsFinishedEvenWithoutItsDog) {
+  const Ref<DogDen> den = Den({1, 19, -1});
+  EXPECT_FALSE(den->CanFinalize());
+  for (const float x : {-1.f, 1.f}) Spawn("Items/Special/DirtClump", den->object->Position() + Vector3{x, 1, 0});
+  Wait(0.5f);
+  EXPECT_THAT(Saved(den), ElementsAre(1, 20, -1));
+  ASSERT_EQ(All(TagsEnum::DIRT_CLUMP).size(), 1u);
+
+  const Ref<Object> dog = Dog(),
+                    onlooker = AddDog({.pos = den->object->Position(), .useBaseGeneWithoutMutation = true});
+  den->FinalizeDenConstruction(dog, {});
+  EXPECT_TRUE(DogHider::IsDogHidden(dog) && !den->CanFinalize());
+  Global<DogRegistration>()->StoreDog(dog->Get<DogAI>()->GetDogID());
+  Wait(11);
+  EXPECT_TRUE(den->IsCompleted() && den->IsEmpty());
+  for (const Ref<Object>& pushed : {onlooker, All(TagsEnum::DIRT_CLUMP).at(0)}) {
+    EXPECT_EQ(RoomOf(pushed), 0u);
+    EXPECT_FALSE(pushed->Get<BoundingBoxComponent>()->CheckBoxContained(den->object->Get<BoundingBoxComponent>()));
+  }
+}
+
+TEST_F(Burrows, ADenThatGoesWhileItIsFinishedGivesItsDogBack) {
+  const Ref<DogDen> den = Den({1, 20});
+  const Ref<Object> dog = Dog();
+  den->FinalizeDenConstruction(dog, {});
+  Wait(3);
+  Remove(den);
+  Wait(1);
+  EXPECT_EQ(RoomOf(dog), 0u);
+  EXPECT_TRUE(DogDenManager::GetAllDens().empty());
+}
+
+TEST_F(Burrows, RecordsComeBackAndPlacesAreUsedAgain) {
+  const Ref<DogDen> first = Den({2, 20, 2, 1, 5}, 0), second = Den({2}, 7);
+  EXPECT_EQ(InteriorOf(first)->object->Position(), (Vector3{300, 300, 1300}));
+  EXPECT_THAT(Saved(first), ElementsAre(2, 20, 0, 1, 5));
+  EXPECT_TRUE(first->object->Find("Model/StumpDen")->IsActive());
+  EXPECT_THAT(Saved(second), ElementsAre(2, 0, 1, 0, 0));
+  Remove(second);
+  const Ref<DogDen> third = Den({2, 20, 2, 99, 99}, 14);
+  EXPECT_EQ(InteriorOf(third)->object->Position(), (Vector3{0, 0, 1000})) << "the place that it names is taken";
+  EXPECT_THAT(Saved(third), ElementsAre(2, 20, 1, 3, 0));
+  EXPECT_FALSE(third->IsExpandable());
+}
+
+TEST_F(Burrows, HoldsAsManyAsItHasRoomForAndLetsAllOut) {
+  const Ref<DogDen> den = Den({2, 20});
+  const Ref<Object> dogs[] = {Dog(-6), Dog(0), Dog(6)};
+  for (const Ref<Object>& dog : dogs) {
+    dog->Get<DogDenController>()->EnterDen(den->object);
+    Wait(1);
+  }
+  EXPECT_TRUE(IsInside(dogs[1]) && !IsInside(dogs[2]));
+  EXPECT_EQ(RoomOf(dogs[0]), 0u) << "it belongs to the den's room";
+  InteriorOf(den)->ExpandDen();
+  dogs[2]->Get<DogDenController>()->EnterDen(den->object);
+  Wait(3);
+  EXPECT_EQ(den->GetNumberOfCurrentOccupants(), 3);
+  const std::vector<Ref<Object>> dirt = All(TagsEnum::DIRT_CLUMP);
+  EXPECT_THAT(dirt.size(), testing::AllOf(testing::Ge(10u), testing::Le(14u)));
+  EXPECT_THAT(dirt, testing::Each(testing::Truly(IsInside)));
+
+  den->ExpelObject(*dirt[0]);
+  den->ExpelDog(*dogs[0]);
+  Wait(3);
+  EXPECT_FALSE(IsInside(dirt[0]) || IsInside(dogs[0]));
+  Remove(den);
+  Wait(4);
+  EXPECT_TRUE(DenInteriorManager::interiors.empty());
+  for (const Ref<Object>& dog : dogs) EXPECT_TRUE(dog && RoomOf(dog) == 0u && !dog->Get<DogDenController>()->IsInDen());
+  for (const Ref<Object>& clump : dirt) EXPECT_TRUE(clump && RoomOf(clump) == 0u);
+}
+
+TEST_F(Burrows, DogsWalkThroughTheFarthestInteriorAsThroughTheNearest) {
+  std::vector<float> times;
+  for (const int place : {0, 59}) {
+    const Ref<DogDen> den = Den({2, 20, place, 3});
+    const Ref<Object> dog = Dog();
+    ASSERT_GT(Walk(dog, InteriorOf(den)->GetExpansionTypeTarget(ExpansionType::BEDROOM)), 0) << place;
+    EXPECT_TRUE(IsInside(dog));
+    times.push_back(Walk(dog, InteriorOf(den)->GetExpansionTypeTarget(ExpansionType::NEST)));
+    EXPECT_GT(Walk(dog, floor + Vector3{8, 0.2f, -6}), 0) << place;
+    EXPECT_TRUE(den->IsEmpty() && !IsInside(dog));
+    DogRegistration::SafeDestroy(dog);
+    Remove(den);
+    Wait(0.1f);
+  }
+  std::printf("across the den: %.1f s near, %.1f s far\n", times[0], times[1]);
+  EXPECT_GT(times[0], 0);
+  EXPECT_NEAR(times[1], times[0], times[0] * 0.3f);
+}
+
+TEST_F(Burrows, ADenIsEnteredWhereverItIsPutAndGoesWithItsRoom) {
+  const Ref<DogDen> den = Den({2, 20});
+  const Ref<Object> dog = Dog();
+  const RoomBase::Info info = room.GetPlacedObjectInfoForObject(den->object, false);
+  dog->Get<DogDenController>()->EnterDen(den->object);
+  ObjectPlacementManager::LiftObject(info, room);
+  Wait(1);
+  EXPECT_FALSE(IsInside(dog));
+  ObjectPlacementManager::PutDownObject(info, room, {0, 5}, 270, 1);
+  dog->Get<DogAI>()->SetEnabled(true);  // it wants to dig the den larger
+  EXPECT_TRUE(WaitUntil(240, [&] { return !den->IsEmpty(); }));
+
+  NewHole()->BuryObject(Spawn("Items/Toys/Ball", floor + Vector3{0, 1, 0}));
+  room.DestroyInternal();
+  Wait(0.1f);
+  EXPECT_FALSE(den || dog);
+  EXPECT_TRUE(All(TagsEnum::TOY).empty() && DenInteriorManager::interiors.empty());
+  EXPECT_EQ(Global<DogRegistration>()->GetAllOwnedDogs().size(), 1u);
+}
+
+TEST(Dens, DoNotOutlastTheirWorld) {
+  struct Home : Burrows {
+    void TestBody() override {}
+  };
+  Home().Den({2, 20});
+  EXPECT_TRUE(DogDenManager::GetAllDens().empty() && DenInteriorManager::interiors.empty());
+}

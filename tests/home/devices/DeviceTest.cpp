@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
+#include "home/BuiltHome.h"
+#include "home/devices/GravityMachine.h"
+#include "home/devices/GravityMachineGUIController.h"
+#include "home/devices/IndustrialFan.h"
+#include "player/inventory/RoomCustomizationObject.h"
+#include "player/placement/ObjectPlacementManager.h"
+
+struct Devices : testing::Test, BuiltHome {
+  RoomBase& room = Room(AddRoom("Parlor", 0, 0));
+  const Vector3 floor = FloorOf(0);
+
+  Ref<Object> Place(const std::string& path, Cell cell) {
+    const auto* entry = Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/" + path);
+    const Ref<Object> placed = ObjectPlacementManager::PlaceObjectManually(room, *entry, cell, 0, false)->objectRef;
+    Wait(0.04f);
+    return placed;
+  }
+  static Vector3 ChestOf(Ref<Object> dog) { return dog->Get<LegController>()->bodyFront->Position(); }
+};
+
+TEST(TypedGravity, IsClampedRoundedOrOne) {
+  const std::pair<const char*, float> cases[] = {
+      {"9", 5},   {"-0.123", -0.12f}, {" +2.4 ", 2.4f}, {"0.125", 0.12f}, {"", 1},
+      {"dog", 1}, {"2x", 1},          {"NaN", 1},       {"-Infinity", 1}};
+  for (const auto& [typed, wanted] : cases)
+    EXPECT_EQ(GravityMachineGUIController::ParseGravMod(typed), wanted) << typed;
+}
+
+TEST_F(Devices, GravityPullsABallAsItShouldAndLeavesDogsWhole) {
+  GravityMachine& machine = *Place("Misc/GravityMachine", {0, 15})->Get<GravityMachine>();
+  const Ref<Object> dog = AddDog({.pos = floor, .useBaseGeneWithoutMutation = true});
+  for (const float gravity : {0.f, 0.17f, 1.f, 2.4f, -5.f}) {
+    machine.SetGravMod(gravity);
+    const Ref<Object> ball = Spawn("Items/Toys/Ball", floor + Vector3{9, 9, 0});
+    Wait(0.04f);
+    const float before = ball->Get<Body>()->Velocity().y;
+    Wait(0.1f);
+    const float wanted = world.Get<Physics>().gravity.y * gravity * 0.1f;
+    EXPECT_NEAR(ball->Get<Body>()->Velocity().y - before, wanted, 0.02f + std::abs(wanted) * 0.05f) << gravity;
+    Send(dog, 0, 1);
+    Wait(5);
+    ASSERT_TRUE(dog);
+    EXPECT_EQ(RoomOf(dog), 0u) << gravity;
+    EXPECT_LT(dog->Get<BoundingBoxComponent>()->GetMaxBound(), 3.5f) << gravity;
+    ball->Remove();
+  }
+
+  const Ref<Object> second = Place("Misc/GravityMachine", {5, 15});
+  EXPECT_FLOAT_EQ(room.GetGravMod(), -2);
+  ObjectPlacementManager::RemoveObjectManually(room.GetPlacedObjectInfoForObject(second, false), room);
+  Wait(0.04f);
+  EXPECT_FLOAT_EQ(room.GetGravMod(), -5);
+}
+
+TEST_F(Devices, AFanBlowsHardestNearbyAndShiftsADog) {
+  const Ref<Object> fan = Place("Misc/Fan", {13, 16});
+  fan->Get<IndustrialFan>()->TurnOn();
+  std::vector<float> speeds;
+  for (const float distance : {3.f, 11.f, 15.f}) {
+    const Ref<Object> ball = Spawn("Items/Toys/Ball", fan->Position() + Vector3{0, 2, -distance});
+    Wait(0.06f);
+    speeds.push_back(-ball->Get<Body>()->Velocity().z);
+    ball->Remove();
+  }
+  EXPECT_GT(speeds[0], speeds[1] * 2);
+  EXPECT_GT(speeds[1], 0);
+  EXPECT_EQ(speeds[2], 0);
+  const Ref<Object> dog = AddDog({.pos = fan->Position() + Vector3{0, 0, -3.5f}, .useBaseGeneWithoutMutation = true});
+  Wait(5);
+  EXPECT_LT(ChestOf(dog).z, fan->Position().z - 6);
+}
+
+TEST_F(Devices, ALauncherThrowsADogAndWaitsForWhatIsUnderItsPad) {
+  const Ref<Object> launcher = Place("Toys/Launcher", {12, 8});
+  const Ref<Object> pad = launcher->Find("Pad");
+  const Ref<Object> dog = AddDog({.pos = launcher->Position() + Vector3{0, 1, 0}, .useBaseGeneWithoutMutation = true});
+  EXPECT_TRUE(WaitUntil(4, [&] { return ChestOf(dog).y > floor.y + 7; }));
+  DogRegistration::SafeDestroy(dog);
+  const Ref<Object> ball = Spawn("Items/Toys/Ball", launcher->Position());
+  Wait(3);
+  EXPECT_GT(pad->Position().y, floor.y + 2.5f);
+  ball->Remove();
+  Wait(1);
+  EXPECT_NEAR(pad->Position().y, floor.y, 0.05f);
+}
