@@ -96,7 +96,7 @@ class BehaviorCensus : public Component {
   float lowestHunger = 1;
   std::vector<std::string> excused;  // behaviours for which the scene lacks something
   int neverRun = -1;                 // of the others; known when the first has ended
-  float sleepInDens = 0;  // seconds, of all dogs together
+  float sleepInDens = 0;             // seconds, of all dogs together
   FIELDS(longestIdle, longestStuck, lowestHunger, excused, neverRun, sleepInDens)
   CALLS(Report)
 
