@@ -11,6 +11,7 @@
 #include "dog/registry/memorials/CrackedDogCore.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "gut_garden/garden/Ivy.h"
 #include "gut_garden/garden/PlantController.h"
 #include "home/dens/Hole.h"
 #include "player/inventory/InventoryManager.h"
@@ -24,6 +25,7 @@ static void ForComponents(Object& obj, auto& record, const auto& use) {
   };
   Use(obj.Get<Eatable>(), record.eatable);
   Use(obj.Get<PlantController>(), record.plant);
+  Use(obj.Get<Ivy>(), record.plant);
   Use(obj.Get<Cocoon>(), record.cocoon);
   Use(obj.Get<Pill>(), record.pill);
   Use(obj.Get<DogCore>(), record.core);

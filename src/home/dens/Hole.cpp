@@ -9,6 +9,7 @@
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
 #include "gut_garden/garden/SeedPacket.h"
+#include "gut_garden/garden/screens/SeedPlantingGUIController.h"
 #include "home/DogHome.h"
 #include "home/rooms/RoomBase.h"
 #include "persistence/records/WorldRecords.h"
@@ -126,9 +127,8 @@ void Hole::FillIn() {
   ObjectPlacementManager::RemoveObjectManually(room->GetPlacedObjectInfoForObject(object, false), *room);
 }
 
-// Stand-in: no template names the window yet, which is to get this hole and call PlantSeed.
 void Hole::OpenSeedGUI() {
-  if (seedGUIBlueprint) object->world.Make(seedGUIBlueprint);
+  SeedPlantingGUIController::Open(this);
 }
 
 void Hole::PlantSeed(const InventoryItem& seedRef) {

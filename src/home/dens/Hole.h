@@ -56,7 +56,7 @@ class Hole : public Component, public SavedWhenPlaced {
   HoleStage currentStage = HoleStage::INVISIBLE;
   Ref<Object> holeInvisible, holeEmpty, holeFilled;
   const InventoryItem *dirtClump = nullptr, *capsule = nullptr;
-  Template objectDugUpParticles, objectBuriedParticles, seedGUIBlueprint;
+  Template objectDugUpParticles, objectBuriedParticles;
   int clumpMin = 1, clumpMax = 5;  // things thrown up; never as many as the latter
   float dirtScaleMultRangeLow = -0.3f, dirtScaleMultRangeHigh = 0.25f;
   float objectSpawnChance = 0.6f;  // that the first of them is a find,
@@ -66,9 +66,8 @@ class Hole : public Component, public SavedWhenPlaced {
   float clumpForce = 50;
   std::string dirtCreateSound = "dirt_spawn", buryObjectSound = "create_hole", digUpObjectSound = "create_hole";
   FIELDS(currentStage, holeInvisible, holeEmpty, holeFilled, dirtClump, capsule, objectDugUpParticles,
-         objectBuriedParticles, seedGUIBlueprint, clumpMin, clumpMax, dirtScaleMultRangeLow, dirtScaleMultRangeHigh,
-         objectSpawnChance, researchChance, seedChance, denUpgradeChance, clumpForce, dirtCreateSound, buryObjectSound,
-         digUpObjectSound)
+         objectBuriedParticles, clumpMin, clumpMax, dirtScaleMultRangeLow, dirtScaleMultRangeHigh, objectSpawnChance,
+         researchChance, seedChance, denUpgradeChance, clumpForce, dirtCreateSound, buryObjectSound, digUpObjectSound)
 
   std::shared_ptr<const SaveableTaggedObjectNoDepth> containedObject;
   bool markedForDestroyFromTravel = false;

@@ -1,0 +1,62 @@
+#include <sstream>
+
+#include "engine/scene/Scene.h"
+#include "gut_garden/garden/plots/GardenPlot.h"
+#include "gut_garden/garden/plots/PlantingWindow.h"
+#include "gut_garden/liquids/Liquid.h"
+#include "home/DogHome.h"
+#include "home/rooms/RoomBase.h"
+#include "persistence/scenes/SceneTransition.h"
+#include "player/inventory/InventoryManager.h"
+#include "player/inventory/RoomCustomizationObject.h"
+#include "player/placement/ObjectPlacementManager.h"
+
+/// Sets the stage for scripts and pictures of the garden.
+class Gardener : public Component {
+ public:
+  /// "Daisy 3 4": a plant, a thing of the floor grid, a toy seed or a liquid, at that cell of the first room.
+  void Put(const std::string& what) {
+    std::string name;
+    Cell cell;
+    std::istringstream(what) >> name >> cell.x >> cell.y;
+    RoomBase& room = *Global<DogHome>()->GetTargetRoom()->Get<RoomBase>();
+    const Vector3 above = room.GetWorldPositionForGridSquare(cell) + Vector3{0, 1, 0};
+    const Ref<InventoryManager> catalogue = Global<InventoryManager>();
+
+    if (const auto liquid = ValueOf<LiquidType>(name)) return Liquid::Spill(object->world, *liquid, above, false);
+    for (const RoomCustomizationObject* entry : catalogue->AllCustomizationObjects()) {
+      if (!Resources::PathOf(entry).ends_with("/" + name)) continue;
+      if (entry->objectType == CustomizationType::PLANT)
+        ObjectPlacementManager::PlacePlant(room, *entry, GetMiddlePlantGridSquare(cell));
+      else ObjectPlacementManager::PlaceObjectManually(room, *entry, cell, 0, false);
+      return;
+    }
+    Global<DogHome>()->TrySpawnItem(catalogue->GetItemByName(name), above, {}, false);
+  }
+
+  /// By the name of a liquid: all dogs get a coat of it.
+  void CoatDogs(const std::string& liquid) {
+    for (const Ref<Object>& top : object->world.TopObjects())
+      if (top->tag == "dog") Liquid::Coat(*top, ValueOf<LiquidType>(liquid).value_or(LiquidType::GREASE));
+  }
+
+  void OpenOldWindow() {
+    const Ref<Object> window = object->world.Make(Template("screens/garden/OldPlantingWindow"));
+    window->Get<PlantingWindow>()->SetPlotRef(object->world.FindComponent<GardenPlot>());
+  }
+
+  CALLS(Put, CoatDogs, OpenOldWindow)
+
+  void Begin() override { Run(SowRoutine()); }
+
+ private:
+  Routine SowRoutine() {
+    while (!Global<SceneTransition>()->allDogsLoaded) co_await NextFrame();
+    for (const std::string& what : sown) Put(what);
+  }
+
+  std::vector<std::string> sown;  // as soon as the home is there
+  FIELDS(sown)
+};
+
+COMPONENT(Gardener)

@@ -1,0 +1,125 @@
+#include "gut_garden/garden/plots/GardenPlot.h"
+
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/registry/roster/ObjectSpawnParticles.h"
+#include "engine/drawing/flat/Line.h"
+#include "engine/physics/Body.h"
+#include "engine/scene/Scene.h"
+#include "gut_garden/garden/GrowableObject.h"
+#include "gut_garden/garden/plots/GardenPlotIndicator.h"
+#include "gut_garden/garden/plots/Mulch.h"
+#include "gut_garden/garden/plots/PlantingWindow.h"
+#include "home/construction/ConstructionManager.h"
+
+COMPONENT(GardenPlot)
+
+void GardenPlot::Begin() {
+  indicatorRef = Make(gardenPlotIndicatorBlueprint, object->Position())->Get<GardenPlotIndicator>();
+  indicatorRef->SetGardenPlotRef(this);
+}
+
+void GardenPlot::EachFrame() {
+  UpdateVine();
+  const bool isIdle = !growable && !GetHangingCrop() && Global<ConstructionManager>()->IsInStandardMode();
+  if (isIdle && previousGrowable) PlantNewGrowable(previousGrowable, previousMulch);
+  indicatorRef->object->Activate(isIdle && !growable);
+  if (growable && !isHarvesting) UpdateGrowTimer();
+}
+
+void GardenPlot::Disabled() {
+  CutVine();
+  if (indicatorRef) indicatorRef->object->Deactivate();
+}
+
+void GardenPlot::Removed() {
+  if (indicatorRef) indicatorRef->object->Remove();
+}
+
+void GardenPlot::ShowPlantGUI() {
+  if (!isHarvesting) object->world.Make(gardenSignGUI)->Get<PlantingWindow>()->SetPlotRef(this);
+}
+
+// --- growth
+
+void GardenPlot::PlantNewGrowable(const GrowableObject* newGrowable, const Mulch* newMulch) {
+  growable = newGrowable;
+  mulch = newMulch;
+  currentGrowTime = 0;
+  SetGrowStage(0);
+  if (!mulch) return;
+  for (const MulchEffect effect : mulch->effects)
+    if (effect != MulchEffect::BIG_CROPS) growMultiplier = effect == MulchEffect::DOUBLE_SPEED ? 2 : 1.5f;
+}
+
+void GardenPlot::UpdateGrowTimer() {
+  currentGrowTime += FrameSeconds() * growMultiplier;
+  if (currentGrowTime >= growable->growTime) return HarvestCrops();
+  const int stage = int(currentGrowTime / growable->growTime * float(growStages.size()));
+  if (stage != currentGrowStage && size_t(stage) < growStages.size()) SetGrowStage(stage);
+}
+
+void GardenPlot::SetGrowStage(int newStage) {
+  const Ref<Inchworm> inchworm = Global<Inchworm>();
+  currentGrowStage = newStage;
+  if (currentBounceSegment) inchworm->CancelAndFinishEase(currentBounceSegment);
+  if (currentGrowObject) currentGrowObject->Remove();
+  if (newStage == 0) return;
+
+  currentGrowObject = object->world.Make(growStages[size_t(newStage - 1)], {}, growSlot);
+  currentGrowObject->SetLocalScale({});
+  Make(dirtParticles, growSlot->Position() + Vector3{0, 0.4f, 0});
+  const Callback forget = IfHere(this, [this] { currentBounceSegment = nullptr; });
+  currentBounceSegment = inchworm->RequestEaseToScale(
+      currentGrowObject, {1, 1, 1}, bounceTime, {.easeStyle = Inchworm::EaseStyle::ElasticOut, .callback = forget});
+}
+
+void GardenPlot::HarvestCrops() {
+  SetGrowStage(0);
+  currentGrowTime = 0;
+  isHarvesting = true;
+  const auto puff = Make(finalSpawnParticles, growSlot->Position())->Get<ObjectSpawnParticles>();
+  puff->SetContainedItem(growable->finalObject);
+  puff->SetSpawnCallback([self = Ref(this)](Ref<Object> crop) {
+    if (self) self->OnFinalObjectSpawned(crop);
+  });
+}
+
+void GardenPlot::OnFinalObjectSpawned(Ref<Object> crop) {
+  CutVine();
+  isHarvesting = false;
+  previousMulch = std::exchange(mulch, nullptr);
+  previousGrowable = std::exchange(growable, nullptr);
+  if (!IsActive()) return;  // the player has lifted the plot meanwhile
+  grownObject = crop;
+  AttachGrownObject();
+}
+
+// --- the vine
+
+void GardenPlot::AttachGrownObject() {
+  Ref<BoundingBoxComponent> box = grownObject->Get<BoundingBoxComponent>();
+  if (!box) box = grownObject->Add<BoundingBoxComponent>();
+  const Vector3 size = box->GetBoxSize(), middle = box->GetBoxCenter();
+  const Ref<Body> body = grownObject->GetBelow<Body>();
+  growJoint = vineLine->object->Add<Joint>();
+  growJoint->settings = vineSettings;
+  growJoint->settings.connected = body;
+  growJoint->settings.autoConfigureConnectedAnchor = false;
+  growJoint->settings.connectedAnchor = body->object->WorldPose().Inward(middle + Vector3{0, size.y * 0.8f, 0});
+  grownObject->SetPosition(grownObject->Position() + growSlot->Position() - middle + Vector3{0, size.y * 2, 0});
+}
+
+void GardenPlot::UpdateVine() {
+  if (!GetHangingCrop()) {
+    if (grownObject) Make(snapParticles, grownObject->GetBelow<Body>()->Position());
+    return CutVine();
+  }
+  const JointSettings& vine = growJoint->settings;
+  vineLine->points = {vineLine->object->Position(), vine.connected->object->WorldPose().Outward(vine.connectedAnchor)};
+}
+
+void GardenPlot::CutVine() {
+  if (growJoint) growJoint->Remove();
+  grownObject = nullptr;
+  vineLine->points.clear();
+}
