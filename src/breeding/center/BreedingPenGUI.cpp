@@ -1,5 +1,6 @@
 #include "breeding/center/BreedingPenGUI.h"
 
+#include "engine/canvas/CanvasArea.h"
 #include "engine/sound/Sound.h"
 #include "home/DogHome.h"
 #include "home/construction/ConstructionManager.h"
@@ -7,6 +8,10 @@
 #include "progression/goals/GoalsController.h"
 
 COMPONENT(BreedingPenGUI)
+
+void BreedingPenGUI::Begin() {
+  if (goalPopup) goalPopup->SetPosition(goalPopupPosition);
+}
 
 void BreedingPenGUI::OnTinyLitter(Callback done) {
   ShowMessage(*tinyLitterText, tinyLitterSound);
@@ -42,12 +47,12 @@ Routine BreedingPenGUI::TinyLitterTextRoutine(Callback done) {
 }
 
 Routine BreedingPenGUI::MassiveLitterTextRoutine(Callback done) {
-  static constexpr float asides[] = {0, -5, 5};
+  static constexpr float asides[] = {0, -5, 5}, drop = 7;  // from the room's middle it would fly out of the picture
   const Vector3 middle = DogHome::GetRoomCenter(Global<ConstructionManager>()->GetAllRooms().front());
   co_await Seconds(0.25f);
   for (const float aside : asides) {
     co_await Seconds(0.25f);
-    Make(confettiBurst, middle + Vector3{aside, 0, 0});
+    Make(confettiBurst, middle + Vector3{aside, -drop, 0});
   }
   co_await Seconds(0.5f);
   massiveLitterText->RequestScaleOut();

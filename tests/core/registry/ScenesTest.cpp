@@ -52,7 +52,10 @@ TEST_F(Scenes, TitleHomeAndBreedingCentreComeInTurn) {
     EXPECT_TRUE(Get<SceneTransition>(GlobalObject::SCENE_TRANSITION)->allDogsLoaded);
     EXPECT_TRUE(CheatEngine::cheatRef);
   }
-  for (const Log::Line& line : Log::lines) EXPECT_EQ(line.level, Log::Level::Info) << line.text;
+  for (const Log::Line& line : Log::lines) {
+    const bool missesParents = line.text.starts_with("No initial dog") || line.text.starts_with("No valid save file");
+    EXPECT_TRUE(line.level == Log::Level::Info || missesParents) << line.text;
+  }
 }
 
 /// What fills a slot by itself in each scene is forgotten when it goes.

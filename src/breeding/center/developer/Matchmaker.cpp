@@ -2,6 +2,7 @@
 
 #include "breeding/center/BreedingController.h"
 #include "dog/genome/developer/Pedigree.h"
+#include "dog/mind/decision/DogAI.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Body.h"
 #include "engine/resources/PrivateFiles.h"
@@ -56,13 +57,15 @@ class Matchmaker : public Component {
     notedGenome = GenomeOf(dogs->GetSaveableDogFromDog(dogs->GetAllDogs().front())->dogGene);
   }
 
-  /// Stands them side by side, where a script can hit each.
+  /// Holds them still and side by side, where a script can hit each.
   void LineUpPups() {
     const Vector3 middle = DogHome::GetRoomCenter(Global<DogHome>()->GetTargetRoom());
     int place = 0;
     for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs()) {
-      const Vector3 spot = middle + Vector3{float(place % 4) * 6 - 9, -7.5f, float(place / 4) * 6 - 2};
+      const Vector3 spot = middle + Vector3{float(place % 4) * 6 - 9, -7.5f, float(place / 4) * 8 - 4};
       dog->SetPosition(dog->Position() + spot - dog->GetBelow<Body>()->Position());
+      dog->Get<DogAI>()->SetEnabled(false, false);
+      for (const Ref<Body>& body : dog->GetAllBelow<Body>()) body->isKinematic = true;
       ++place;
     }
   }
