@@ -24,7 +24,8 @@ class BreedingPenGUI : public Component {
   Ref<CanvasArea> goalPopup;
   Vector2 goalPopupPosition;  // its usual place is taken by generation and stability
   std::string tinyLitterSound = "breedingCenter_TinyLitter", massiveLitterSound = "breedingCenter_MassiveLitter";
-  FIELDS(tinyLitterText, massiveLitterText, confettiBurst, goalPopup, goalPopupPosition, tinyLitterSound, massiveLitterSound)
+  FIELDS(tinyLitterText, massiveLitterText, confettiBurst, goalPopup, goalPopupPosition, tinyLitterSound,
+         massiveLitterSound)
 
   Running currentLitterTextRoutine;
 };
