@@ -33,19 +33,27 @@ static void MindsOfAFrame(benchmark::State& state) {
 }
 BENCHMARK(MindsOfAFrame)->Iterations(3600)->Unit(benchmark::kMillisecond);
 
+/// Of this thread alone, and without the time in which others had the processor.
+static double BusyMilliseconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
 /// The widest there is: everything on everything, and a path.
 static void OneChoice(benchmark::State& state) {
   Crowd crowd;
-  std::clock_t worst = 0;
+  std::vector<double> times;
   for (auto _ : state) {
     state.PauseTiming();
     crowd.Frame();
     state.ResumeTiming();
-    const std::clock_t start = std::clock();
+    const double start = BusyMilliseconds();
     benchmark::DoNotOptimize(crowd.ai->ChooseBehavior(crowd.ai->FindCandidates({.forceInterrupt = true})));
-    worst = std::max(worst, std::clock() - start);
+    times.push_back(BusyMilliseconds() - start);
   }
-  state.counters["worst ms"] = 1000.0 * double(worst) / CLOCKS_PER_SEC;
+  state.counters["worst ms"] = std::ranges::max(times);
+  state.counters["over 2 ms"] = double(std::ranges::count_if(times, [](double time) { return time > 2; }));
 }
 BENCHMARK(OneChoice)->Iterations(300)->Unit(benchmark::kMillisecond);
 
