@@ -31,11 +31,13 @@ TEST(Models, AreSoundAndLight) {
   const std::vector<path> all = AllMeshes();
   EXPECT_GT(all.size(), 60u);
   for (const path& file : all) {
-    if (file.parent_path().filename() == "Icons") continue;  // they are only photographed
+    const path kind = *file.lexically_relative(folder).begin();
+    if (kind == "Icons") continue;  // they are only photographed
     SCOPED_TRACE(file.filename());
     const MeshData mesh = Load(file);
     ASSERT_FALSE(mesh.parts.empty());
-    EXPECT_LT(mesh.parts[0].count / 3, 2500u) << "triangles";
+    // The closing show has the screen to itself; all else shares it with a whole home.
+    EXPECT_LT(mesh.parts[0].count / 3, kind == "Show" ? 12000u : 2500u) << "triangles";
 
     float area = 0, wrong = 0;
     for (uint32_t i = 0; i < mesh.parts[0].count; i += 3) {

@@ -29,7 +29,10 @@ struct ShippedData : SmallHome {
   static std::vector<std::string> DataFiles() {
     std::vector<std::string> paths;
     for (const files::path& file : files::recursive_directory_iterator("data"))
-      if (file.extension() == ".json") paths.push_back(file.lexically_relative("data").replace_extension());
+      if (file.extension() == ".json") {
+        const bool isForDevelopers = file.string().starts_with("data/developer/");
+        paths.push_back(file.lexically_relative(isForDevelopers ? "data/developer" : "data").replace_extension());
+      }
     return paths;
   }
 

@@ -6,7 +6,7 @@
 
 static constexpr const char* help = R"(Starts the game. For developers:
 
-  --scene NAME     begins with the scene data/scenes/NAME.json
+  --scene NAME     begins with that scene of data/scenes or data/developer/scenes
   --size WxH       sets the size of the window in pixels
   --seed N         makes all chance the same each time
   --phone          behaves as the mobile build: in Chinese, without a log, with videos between screens
