@@ -13,7 +13,9 @@ namespace {
 /// A hungry teenager of the player's, in a room.
 struct Pills : SmallHome {
   Pills() {
-    AddRoom(1, {{0, 5, 0}, {15, 5, 10}});
+    AddRoom(1, {{0, 5, 0}, {15, 5, 10}})
+        ->Get<RoomBase>()
+        ->UpdateNumberOfDensToBuild(0);  // its floor is not for digging
     dogs->RequestNewDog({.pos = {6, 0, 2}, .useBaseGeneWithoutMutation = true, .customDogAge = DogAge::TEEN});
     Wait(1);
     first = dogs->GetAllDogs().at(0);
