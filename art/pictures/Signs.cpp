@@ -1,3 +1,5 @@
+#include <array>
+
 #include "Brush.h"
 
 // The flat signs of the screens, in their final colours. Everything else that stands for something is a clay icon.
@@ -71,6 +73,7 @@ int main(int count, char** arguments) {
       Together({Stroke({{0, -0.6f}, {0, 0.6f}}), Stroke({{-0.42f, 0.2f}, {0, 0.62f}, {0.42f, 0.2f}})});
   const Shape spoke =
       Together({Stroke({{0, 0}, {0, 0.75f}}, 0.09f), Stroke({{-0.24f, 0.52f}, {0, 0.78f}, {0.24f, 0.52f}}, 0.09f)});
+  const Shape move = Together({spoke, Turned(spoke, 90), Turned(spoke, 180), Turned(spoke, 270)});
   const Shape turn =
       Together({Arc({}, 0.56f, 40, 320, 0.11f), Stroke({{0.12f, 0.3f}, {0.54f, 0.3f}, {0.54f, 0.72f}}, 0.11f)});
   const Shape triangle = Solid({{0, 0.5f}, {-0.52f, -0.42f}, {0.52f, -0.42f}});
@@ -86,7 +89,7 @@ int main(int count, char** arguments) {
   Add("Higher", arrowUp);
   Add("Lower", Turned(arrowUp, 180));
   Add("Upright", Together({spoke, Turned(spoke, 180)}));
-  Add("Move", Together({spoke, Turned(spoke, 90), Turned(spoke, 180), Turned(spoke, 270)}));
+  Add("Move", move);
   Add("TurnRight", turn);
   Add("TurnLeft", Mirrored(turn));
   Add("Pause",
@@ -124,4 +127,37 @@ int main(int count, char** arguments) {
   Add("Oval", Oval({}, {0.72f, 0.42f}), {0.44f, 0.73f, 0.52f});
   Add("Diamond", Solid({{0, 0.6f}, {-0.44f, 0}, {0, -0.6f}, {0.44f, 0}}), {0.65f, 0.51f, 0.82f});
   Add("Triangle", triangle, {0.89f, 0.5f, 0.64f});
+
+  // The looks of the mouse pointer, which points with the picture's middle. A rim of ink sets them off from anything.
+  const auto AddCursor = [&](const std::string& name, const Shape& shape, Vector2 tip = {},
+                             Color color = {1, 0.99f, 0.97f}) {
+    album.Add("Cursors/" + name, Paint(64, 64, {-1.8f, -1.8f}, {1.8f, 1.8f}, [&](Brush& brush, Vector2 p) {
+                const Color ink{0.36f, 0.22f, 0.3f};
+                brush.color = ink * Color{1, 1, 1, 0};
+                brush.Fill(shape(p + tip) - 0.1f, ink);
+                brush.Fill(shape(p + tip), color);
+              }));
+  };
+  const auto Hand = [](std::array<float, 4> fingerTips, float thumbTip) {
+    std::vector<Shape> parts{Oval({0.05f, -0.33f}, {0.5f, 0.45f}, 3), Stroke({{-0.3f, -0.5f}, {thumbTip, -0.12f}})};
+    for (size_t i = 0; i < fingerTips.size(); ++i) {
+      const float x = -0.36f + 0.27f * float(i);
+      parts.push_back(Stroke({{x, -0.2f}, {x, fingerTips[i]}}, 0.1f));
+    }
+    return Together(parts);
+  };
+  const Shape hand = Hand({0.56f, 0.68f, 0.6f, 0.42f}, -0.74f);
+  AddCursor("Hand", hand);
+  AddCursor("Pet", Turned(hand, 25), {}, {0.96f, 0.69f, 0.64f});
+  AddCursor("Fist", Hand({0.2f, 0.24f, 0.22f, 0.14f}, -0.54f));
+  AddCursor("Finger", Hand({0.7f, 0.22f, 0.18f, 0.12f}, -0.68f), {-0.36f, 0.76f});
+  AddCursor("Locked", Together({Arc({}, 0.5f, 0, 360, 0.09f), Stroke({{-0.33f, 0.33f}, {0.33f, -0.33f}}, 0.09f)}));
+  AddCursor("Move", move);
+  AddCursor("Turn", turn);
+  AddCursor("Text", Together({Stroke({{0, -0.55f}, {0, 0.55f}}, 0.05f), Stroke({{-0.2f, 0.55f}, {0.2f, 0.55f}}, 0.05f),
+                              Stroke({{-0.2f, -0.55f}, {0.2f, -0.55f}}, 0.05f)}));
+  AddCursor("Wind",
+            Together({Stroke({{-0.7f, 0.15f}, {0.3f, 0.15f}}, 0.07f), Arc({0.3f, 0.42f}, 0.27f, -90, 160, 0.07f),
+                      Stroke({{-0.5f, -0.2f}, {0.5f, -0.2f}}, 0.07f), Arc({0.5f, -0.44f}, 0.24f, 90, -160, 0.07f)}),
+            {}, {0.64f, 0.8f, 0.89f});
 }

@@ -6,6 +6,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/drawing/gl/Gl.h"
+#include "engine/drawing/gl/Picture.h"
 
 /// Starts SDL's video part, in memory when that is asked for or when no display answers.
 static void StartVideo(bool isInMemory) {
@@ -85,6 +86,26 @@ void Window::SetPaced(bool on) {
 void Window::ShowPointer(bool on) {
   SDL_ShowCursor(on ? SDL_ENABLE : SDL_DISABLE);
 }
+
+static SDL_Cursor* CursorOf(const Picture& picture) {
+  Picture topFirst(picture.width, picture.height);
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x) topFirst.At(x, y) = picture.At(x, picture.height - 1 - y);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(topFirst.pixels.data(), picture.width, picture.height, 32,
+                                                            picture.width * int(sizeof(Pixel)), SDL_PIXELFORMAT_RGBA32);
+  SDL_Cursor* cursor = surface ? SDL_CreateColorCursor(surface, picture.width / 2, picture.height / 2) : nullptr;
+  SDL_FreeSurface(surface);
+  return cursor;
+}
+
+void Window::SetPointerPicture(const Picture* picture) {
+  if (isInMemory) return;
+  SDL_Cursor* const before = SDL_GetCursor();
+  SDL_Cursor* const painted = picture ? CursorOf(*picture) : nullptr;
+  SDL_SetCursor(painted ? painted : SDL_GetDefaultCursor());
+  if (before != SDL_GetDefaultCursor()) SDL_FreeCursor(before);
+}
+
 void Window::Show() {
   if (context) SDL_GL_SwapWindow(window);
 }

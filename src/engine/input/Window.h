@@ -3,6 +3,7 @@
 
 #include "engine/base/Geometry.h"
 
+struct Picture;
 struct SDL_Window;
 
 /// The game's window, with the OpenGL ES 3 context that draws into it. Without a display (tests, servers) it is opened
@@ -48,6 +49,8 @@ class Window {
 
   /// Whether the system shows its mouse pointer over the window, as it does at first.
   void ShowPointer(bool on);
+  /// What that pointer looks like; it points with the picture's middle. None gives the system's own arrow.
+  void SetPointerPicture(const Picture* picture);
 
   /// Puts what was drawn onto the screen.
   void Show();

@@ -1,5 +1,6 @@
 #include "player/cursor/CursorController.h"
 
+#include "engine/drawing/gl/Texture.h"
 #include "engine/input/Window.h"
 #include "engine/scene/Scene.h"
 #include "persistence/scenes/SceneTransition.h"
@@ -29,11 +30,35 @@ void CursorController::SetCursor(CursorType newType, bool force, int priority) {
   Show(newType);
 }
 
-/// What is carried takes the pointer's place.
+/// None where the system's arrow serves.
+static const char* SpriteFor(CursorController::CursorType type) {
+  using enum CursorController::CursorType;
+  switch (type) {
+    case DEFAULT:
+    case GRABBING: return nullptr;
+    case GRABBABLE: return "Cursors/Hand";
+    case GRABBING2D: return "Cursors/Fist";
+    case CLICKABLE:
+    case CLICKING: return "Cursors/Finger";
+    case LOCKED_CLICKABLE:
+    case CAMERA_DRAG_LOCKED: return "Cursors/Locked";
+    case PETTABLE:
+    case PETTING:
+    case SEEKING_PETTABLE: return "Cursors/Pet";
+    case CAMERA_DRAG: return "Cursors/Move";
+    case CAMERA_ROTATE: return "Cursors/Turn";
+    case TEXT_INPUT: return "Cursors/Text";
+    case BLOWDRY: return "Cursors/Wind";
+  }
+  return nullptr;
+}
+
 void CursorController::Show(CursorType type) {
-  const bool wasHidden = std::exchange(currentCursor, type) == CursorType::GRABBING;
-  if (Window* window = Window::Current(); window && wasHidden != (type == CursorType::GRABBING))
-    window->ShowPointer(wasHidden);
+  Window* window = Window::Current();
+  if (std::exchange(currentCursor, type) == type || !window) return;
+  window->ShowPointer(type != CursorType::GRABBING);  // what is carried takes the pointer's place
+  const char* sprite = SpriteFor(type);
+  window->SetPointerPicture(sprite ? &Texture::Load(sprite)->Pixels() : nullptr);
 }
 
 void CursorController::Created() {

@@ -2,6 +2,8 @@
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
+#include "persistence/settings/GameSettings.h"
+#include "player/camera/AttractMode.h"
 #include "player/control/PlayedHome.h"
 
 using HomeCamera = PlayedHome;
@@ -66,4 +68,15 @@ TEST_F(HomeCamera, LooksIntoTheRoomFromEverySide) {
     Move({1280 * 90 / 250.f, 0}, 0.2f);
     Release(Key::MouseRight);
   }
+}
+
+TEST_F(HomeCamera, FindsADogToFollowByItselfInPassiveMode) {
+  const auto attract = focus->object->Get<AttractMode>();
+  attract->camSwitchMin = attract->camSwitchMax = 0.1f;
+  GameSettings::passiveModeEnabled = true;
+  for (const bool follows : {true, false}) {
+    for (int i = 0; i < 600 && focus->FollowCamActive() != follows; ++i) Frame();
+    EXPECT_EQ(focus->FollowCamActive(), follows);
+  }
+  GameSettings::passiveModeEnabled = false;
 }

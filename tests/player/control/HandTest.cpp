@@ -87,3 +87,27 @@ TEST_F(Hand, PettingCalmsSomeDogsAndAngersOthers) {
   petting->SetPettingMode(false);
   EXPECT_TRUE(hand->DragEnabled());
 }
+
+TEST_F(Hand, ARubbedBellyMakesTheBackLegsKick) {
+  const auto legs = pickle->Get<LegController>();
+  pickle->SetWorldPose({{0, -5, 0}, Quaternion::About({1, 0, 0}, 90), pickle->Scale()});  // the belly to the camera
+  for (const Ref<Object>& part : {legs->bodyFront, legs->bodyBack}) part->Get<Body>()->isKinematic = true;
+  Global<DogPettingController>()->SetPettingMode(true);
+  Wait(2);
+  const Ref<Object> leg = legs->GetLegsForBodySegment(*legs->bodyBack).front();
+  const auto TravelOfLeg = [&](const auto& act) {
+    float travel = 0;
+    for (int i = 0; i < 8; ++i) {
+      const Vector3 before = leg->Position();
+      act();
+      travel += (leg->Position() - before).Length();
+    }
+    return travel;
+  };
+  Point(PixelOf(legs->bodyFront->Position()));
+  Press();
+  Wait(2);
+  const float resting = TravelOfLeg([&] { Wait(0.25f); });
+  const float rubbed = TravelOfLeg([&] { Stroke(*legs->bodyFront, 0.25f); });
+  EXPECT_GT(rubbed, resting + 0.5f);
+}

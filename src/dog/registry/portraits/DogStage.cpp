@@ -3,6 +3,7 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "presentation/kit/KitPiece.h"
 
@@ -120,8 +121,11 @@ void DogStage::Measure() {
 }
 
 void DogStage::EachFrame() {
+  static constexpr float keySteps = 6;  // of zoom, a second
   if (!currentlyRotatedDog) return;
   shownSeconds += object->world.clock.realFrame;
+  if (const Input& input = object->world.Get<Input>(); !input.IsTyping())
+    Zoom(keySteps * object->world.clock.realFrame * float(input.IsDown(Key::W) - input.IsDown(Key::S)));
   const float arrival = std::exp(-7 * shownSeconds);  // it spins in and grows
   const float angle = draggedAngle.value_or(restingAngle + 18 * std::sin(0.8f * shownSeconds) + 100 * arrival);
   const Quaternion turn = Quaternion::About({0, 1, 0}, angle);

@@ -7,7 +7,7 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildObjectInfo.h"
-#include "home/rooms/RoomBase.h"
+#include "player/camera/FocusPlaces.h"
 #include "player/camera/PenFocus.h"
 #include "player/inventory/InventoryManager.h"
 #include "progression/ghosts/GhostManager.h"
@@ -101,12 +101,12 @@ bool DogStorage::CanBringOut(const StorageEntry& entry) {
          dogs->GetNumberOfOwnedAndLoadingDogsMinusGhosts() < dogs->maxDogs;
 }
 
-/// Who looks into a den gets the room that was in view before.
+/// Who looks into a den gets the room in which it stands.
 static Ref<Object> RoomInView() {
   const auto home = Global<DogHome>();
   const auto camera = PenFocus::Of(home->object->world);
-  const Ref<Object> room = camera ? camera->GetLastFocusedRoom() : nullptr;
-  return room && room->Get<RoomBase>() && room->Get<BuildObjectInfo>() ? room : home->GetTargetRoom();
+  const Ref<Object> room = camera ? FocusPlaces::RoomOf(camera->GetLastFocusedRoom()) : nullptr;
+  return room && room->Get<BuildObjectInfo>() ? room : home->GetTargetRoom();
 }
 
 static Ref<Object> SpawnInRoom(const char* itemPath, Object& room, float scale = 1) {
