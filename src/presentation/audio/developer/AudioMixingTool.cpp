@@ -6,6 +6,7 @@
 #include "engine/drawing/developer/Panels.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
+#include "player/hud/GUIManagerPens.h"
 
 COMPONENT(AudioMixingTool)
 
@@ -14,11 +15,14 @@ void AudioMixingTool::Created() {
 }
 
 void AudioMixingTool::OpenMenu() {
-  menuOpen = true;
+  if (std::exchange(menuOpen, true)) return;
+  guiRef = GlobalIfAny<GUIManagerPens>();
+  if (guiRef) guiRef->DisableBG(LockReason::AUDIO_DEBUG);
 }
 
 void AudioMixingTool::CloseMenu() {
   menuOpen = false;
+  if (const auto hud = std::exchange(guiRef, nullptr)) hud->EnableBG(LockReason::AUDIO_DEBUG);
 }
 
 void AudioMixingTool::EachFrame() {
@@ -89,7 +93,10 @@ static void BeginWindow(const char* title, float column, Vector2 size) {
 }
 
 void AudioMixingTool::Draw() {
-  if (menuOpen) DrawCategories();
+  if (menuOpen) {
+    ImGui::GetBackgroundDrawList()->AddRectFilled({0, 0}, ImGui::GetIO().DisplaySize, IM_COL32(0, 0, 0, 110));
+    DrawCategories();
+  }
   if (menuOpen || audioLogPinned) {
     BeginWindow("What began", 1, {400, 400});
     ImGui::Checkbox("Pin", &audioLogPinned);

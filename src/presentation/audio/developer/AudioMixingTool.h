@@ -4,6 +4,8 @@
 #include "engine/scene/World.h"
 #include "engine/sound/PlayingSound.h"
 
+class GUIManagerPens;
+
 /// A panel to mix the game's sound by ear, opened with the Minus key: the volume of each category, what plays now, and
 /// a log of what began. Both lists can be pinned, so that they stay when the panel closes.
 class AudioMixingTool : public Component {
@@ -47,6 +49,7 @@ class AudioMixingTool : public Component {
          spammedSoundsCategories, spammedSoundsIDs, maxLogItems)
 
   bool menuOpen = false;
+  Ref<GUIManagerPens> guiRef;  // while it is locked
   std::deque<std::string> log;
   std::vector<PlayingSound> playing;
   std::vector<std::string> playingTexts;  // of the same sounds

@@ -6,7 +6,9 @@
 COMPONENT(ScreenGallery)
 
 void ScreenGallery::Begin() {
-  for (const std::string& path : Resources::List("screens")) {
+  std::vector<std::string> paths = Resources::List("screens");
+  std::ranges::copy(Resources::List("screens/developer"), std::back_inserter(paths));
+  for (const std::string& path : paths) {
     const std::string name = path.substr(path.find('/') + 1);
     const Ref<KitPiece> button = object->world.Make(Template("interface/Button"), {}, list)->Get<KitPiece>();
     button->text = name;

@@ -1,0 +1,27 @@
+#include "dog/registry/roster/DogRegistration.h"
+#include "engine/drawing/Drawing.h"
+
+/// Tells, on the main camera, which zone it is there for.
+class WildernessCam : public Component {
+ public:
+  Ref<Object> focusObject;
+};
+
+/// Land on which new dogs appear, one at each child of `spawnPoints`.
+class WildernessZone : public Component {
+ public:
+  /// It does not wait for the dogs.
+  void LoadZone() {
+    object->world.Get<Drawing>().MainCamera()->object->Add<WildernessCam>()->focusObject = object;
+    for (const Ref<Object>& point : spawnPoints->Children())
+      Global<DogRegistration>()->RequestNewDog({.pos = point->Position(), .rot = point->Rotation()});
+    spawnPoints->Deactivate();
+  }
+  CALLS(LoadZone)
+
+ private:
+  Ref<Object> spawnPoints;
+  FIELDS(spawnPoints)
+};
+
+COMPONENT(WildernessZone)

@@ -1,0 +1,40 @@
+#include "player/inventory/developer/StorageChest.h"
+
+#include "core/objects/ObjectID.h"
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "player/inventory/InventoryManager.h"
+#include "player/inventory/developer/StorageChestGUIController.h"
+
+COMPONENT(StorageChest)
+
+std::vector<Ref<Object>> StorageChest::StorableObjects() {
+  std::vector<Ref<Object>> things = ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::ALL);
+  std::erase_if(things, [](const Ref<Object>& thing) {
+    const Ref<ObjectID> id = thing->Get<ObjectID>();
+    return thing->tag == Tags::COCOON || !id || Global<InventoryManager>()->GetPathForItem(id->item).empty();
+  });
+  return things;
+}
+
+void StorageChest::Store(Ref<Object> thing) {
+  const auto record =
+      thing ? ObjectRegistration::registryRef->GetSaveableTaggedObjectForObject(thing, false) : std::nullopt;
+  if (!record) return;
+  containedItems.push_back(*record);
+  DogRegistration::SafeDestroy(thing);
+}
+
+void StorageChest::TakeOut(size_t index) {
+  const Ref<Object> thing = ObjectRegistration::registryRef->LoadTaggedObject(containedItems.at(index), true, false);
+  if (!thing) return;
+  Trash(index);
+  thing->SetPosition(object->WorldPose().Outward(outlet));
+  const Ref<BoundingBoxComponent> box = thing->Get<BoundingBoxComponent>();
+  (box ? box : thing->Add<BoundingBoxComponent>())->MoveToGoodLocation();
+}
+
+void StorageChest::OnClickInternal() {
+  object->world.Make(storageChestGUI)->Get<StorageChestGUIController>()->SetStorageRef(this);
+}

@@ -1,0 +1,16 @@
+#include "progression/developer/conversations/ConvoPortrait.h"
+
+#include "presentation/motion/InchwormBounce.h"
+
+COMPONENT(ConvoPortrait)
+
+bool ConvoPortrait::Knows(const std::string& symbol) const {
+  return std::ranges::count(emotions, symbol, &Emotion::symbol);
+}
+
+bool ConvoPortrait::SetEmotion(const std::string& symbol, bool requestBounce) {
+  if (std::exchange(currentEmotion, symbol) == symbol) return false;
+  for (const Emotion& emotion : emotions) emotion.picture->Activate(emotion.symbol == symbol);
+  if (requestBounce && symbol != defaultSymbol) object->Get<InchwormBounce>()->RequestBounce();
+  return true;
+}
