@@ -10,6 +10,7 @@
 #include "player/hud/GoalCompletePopup.h"
 #include "player/petting/DogPettingController.h"
 #include "presentation/gui/StockWidgets.h"
+#include "presentation/kit/KitPiece.h"
 #include "presentation/motion/InchwormBounce.h"
 #include "presentation/terms/Terms.h"
 #include "progression/goals/GoalObject.h"
@@ -96,15 +97,19 @@ void GUIManagerPens::OnObjectAddedToInventory(const InventoryItem* newItem) {
   objectAddedToInventory(newItem);
 }
 
+static void SetUsable(Ref<Object> knob, bool isUsable) {
+  if (!knob) return;
+  knob->Get<KitPiece>()->isUsable = isUsable;
+  knob->Get<CoreButtonStockGUI>()->useGlobalGUIActiveStatus = isUsable;
+}
+
 void GUIManagerPens::DisablePanelInventory() {
   CloseInventoryPanel();
-  if (const auto knob = panelInventoryButton ? panelInventoryButton->Get<CoreButtonStockGUI>() : nullptr)
-    knob->isInteractable = knob->useGlobalGUIActiveStatus = false;
+  SetUsable(panelInventoryButton, false);
 }
 
 void GUIManagerPens::EnablePanelInventory() {
-  if (const auto knob = panelInventoryButton ? panelInventoryButton->Get<CoreButtonStockGUI>() : nullptr)
-    knob->isInteractable = knob->useGlobalGUIActiveStatus = true;
+  SetUsable(panelInventoryButton, true);
 }
 
 void GUIManagerPens::OnEnterDenInterior() {

@@ -173,3 +173,25 @@ TEST_F(Registry, APuffWhoseParticlesEndEarlyStillHatchesTheBaseDog) {
   EXPECT_EQ(dogs->GetNumberOfOwnedAndLoadingDogsIncludingGhosts(), 1);
   EXPECT_EQ(hatched->Get<MasterDogGene>()->GetFullGene(), MasterDogGene().GenerateNewGene(false, world.random));
 }
+
+TEST_F(Registry, APuffBringsAnItem) {
+  const auto spawner = world.Make(Template("Particles/genePill"), Vector3{0, 1, 0})->Get<ObjectSpawnParticles>();
+  Ref<Object> item;
+  spawner->SetContainedItem(inventory->GetItemForPath(ball));
+  spawner->SetSpawnCallback([&](Ref<Object> spawned) { item = spawned; });
+  Wait(2);
+  ASSERT_TRUE(item);
+  EXPECT_FALSE(ObjectRegistration::IsIDTemporary(item->Get<ObjectID>()->GetUID()));
+  EXPECT_FALSE(spawner);
+}
+
+TEST_F(Registry, ADogSavedWithATemporaryIDGetsAnOrdinaryOne) {
+  Invite();
+  PlayerData data;
+  data.dogs = dogs->GetSavedDogs();
+  data.dogs->dogs.front().dogID = 7;
+  dogs->LoadSavedDogs(data);
+  WaitForDogs();
+  ASSERT_EQ(dogs->GetOrderedDogUIDs().size(), 2);
+  EXPECT_FALSE(ObjectRegistration::IsIDTemporary(dogs->GetOrderedDogUIDs().back()));
+}
