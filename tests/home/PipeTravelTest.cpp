@@ -54,6 +54,7 @@ TEST_F(TwoRooms, AllThingsTravelWithoutRacing) {
   float way = 1;
   for (const InventoryItem* item : Global<InventoryManager>()->AllItems()) {
     if (item->itemName == "Cocoon") continue;  // it needs a dog, and hangs from the ceiling
+    if (item->itemName == "ApplePip" || item->itemName == "IvyCutting") continue;  // they root where they land
     way = -way;
     const Ref<Object> thing = Spawn(Resources::PathOf(item), FloorOf(way > 0 ? low : high) + Vector3{8 * way, 3, 0});
     const Ref<Body> body = thing->GetBelow<Body>();

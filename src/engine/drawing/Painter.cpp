@@ -113,14 +113,10 @@ void Painter::Paint(const View& view, const Surroundings& around, std::span<Rend
   std::vector<Box> shown;                          // what shadows may fall on
   std::vector<std::pair<Renderer*, Box>> casters;  // out of view, but their shadows may not be
   const auto AddMeshes = [&](Renderer* renderer, bool isSeen) {
-    const size_t first = meshes.items.size();
+    const size_t before = meshes.meshCount;
+    meshes.role = {isSeen, renderer->CastsShadows(), &renderer->object->Root(), true};
     renderer->DrawMeshes(meshes);
-    for (MeshList::Item& item : std::span(meshes.items).subspan(first)) {
-      item.isSeen = isSeen;
-      item.castsShadow = renderer->CastsShadows();
-      item.whole = &renderer->object->Root();
-    }
-    return meshes.items.size() > first;
+    return meshes.meshCount > before;
   };
   for (Renderer* renderer : renderers) {
     const std::optional<Box> bounds = renderer->Bounds();

@@ -41,6 +41,7 @@ void Plantable::TakeRoot() {
   object->Get<Body>()->isKinematic = true;
 
   Object& root = object->Root();
+  root.tag = Tags::PLANT;
   root.Get<InteractableBase>()->applyRegisteredComponentsToChildren = false;  // it will neither fall nor thud again
   RegisterTaggedObject& registration = *root.Get<RegisterTaggedObject>();
   registration.SetSafeDestroy(false);

@@ -5,7 +5,6 @@
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Tags.h"
 #include "engine/sound/Sound.h"
-#include "gut_garden/garden/PlantController.h"
 #include "home/dens/DogDen.h"
 #include "home/rooms/RoomBase.h"
 #include "player/hud/GUIManagerPens.h"
@@ -21,8 +20,7 @@ static bool IsClutter(const Object& obj) {
   static constexpr std::string_view kinds[] = {Tags::CAPSULE,   Tags::DIRT_CLUMP,  Tags::DOG_CORE,
                                                Tags::DRAGGABLE, Tags::TOY,         Tags::FOOD,
                                                Tags::POOP,      Tags::SEED_PACKET, Tags::DEN_UPGRADE};
-  const auto plant = obj.Get<PlantController>();  // was a toy, and keeps that tag for the hand
-  return std::ranges::count(kinds, obj.tag) && (!plant || plant->GetPlantStage() == PlantStage::SEED);
+  return std::ranges::count(kinds, obj.tag);
 }
 
 Routine RoomBase::MassCleanRoutine() {

@@ -35,7 +35,7 @@ static ObjectIndicatorController::Texts TextsOfItem(const Object& thing, const I
 }
 
 std::optional<ObjectIndicatorController::Texts> ObjectIndicatorController::GetTexts() const {
-  if (object->tag == Tags::DOG) return std::nullopt;
+  if (object->tag == Tags::DOG || object->tag == Tags::PLANT) return std::nullopt;  // a plant has outgrown its item
   if (const auto id = object->Get<ObjectID>(); id && id->item) return TextsOfItem(*object, *id->item);
   if (const auto den = object->Get<DogDen>(); den && !den->IsCompleted()) {
     using Misc = ScriptLocalization::RoomCustomizationObjects_MISC;

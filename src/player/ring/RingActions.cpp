@@ -46,6 +46,7 @@ const KindOfThing* KindFor(const std::string& tag) {
       {Tags::FAN, true, {FAN_TURN_ON, FAN_TURN_OFF}},
       {Tags::DOG_STACK, true, {DOG_GRAB, STACK_SPIN}},
       {Tags::BOPPER, true, {DOG_GRAB, DOG_BITE}},
+      {Tags::PLANT, true, {DESTROY, DOG_BITE}},
       {Tags::HOLE, true, {FILL_IN, PLANT_SEED, DOG_DIG_UP, DOG_BURY_OBJECT}}};
   const auto found = std::ranges::find(kinds, tag, &KindOfThing::tag);
   return found != std::end(kinds) ? found : nullptr;

@@ -61,8 +61,8 @@ void MeshDrawer::DrawTriangles(const MeshList::Item& item) {
   (item.material->isTwoSided ? glDisable : glEnable)(GL_CULL_FACE);
   item.mesh->Bind();
   const MeshData::Part part = item.mesh->Part(item.part);
-  glDrawElements(GL_TRIANGLES, GLsizei(part.count), GL_UNSIGNED_INT,
-                 reinterpret_cast<void*>(size_t(part.first) * sizeof(uint32_t)));
+  glDrawElementsInstanced(GL_TRIANGLES, GLsizei(part.count), GL_UNSIGNED_INT,
+                          reinterpret_cast<void*>(size_t(part.first) * sizeof(uint32_t)), GLsizei(item.copies));
 }
 
 void MeshDrawer::Draw(const MeshList::Item& item) {

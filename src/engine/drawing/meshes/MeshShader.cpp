@@ -14,7 +14,7 @@ out vec4 vPaint, vSurface;
 invariant gl_Position;  // labels lie exactly on the skin
 
 vec4 Row(int row) {
-  ivec4 first = ivec4(bone) * 3 + row;
+  ivec4 first = (ivec4(bone) + gl_InstanceID) * 3 + row;
   return bones[first.x] * weight.x + bones[first.y] * weight.y + bones[first.z] * weight.z + bones[first.w] * weight.w;
 }
 

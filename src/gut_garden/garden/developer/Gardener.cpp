@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "dog/actions/digestion/BarfBehavior.h"
 #include "engine/scene/Scene.h"
 #include "gut_garden/garden/plots/GardenPlot.h"
 #include "gut_garden/garden/plots/PlantingWindow.h"
@@ -40,12 +41,16 @@ class Gardener : public Component {
       if (top->tag == "dog") Liquid::Coat(*top, ValueOf<LiquidType>(liquid).value_or(LiquidType::GREASE));
   }
 
+  void MakeDogsBarf() {
+    for (const Ref<BarfBehavior>& barf : object->world.FindComponents<BarfBehavior>()) barf->RequestBarf();
+  }
+
   void OpenOldWindow() {
     const Ref<Object> window = object->world.Make(Template("screens/garden/OldPlantingWindow"));
     window->Get<PlantingWindow>()->SetPlotRef(object->world.FindComponent<GardenPlot>());
   }
 
-  CALLS(Put, CoatDogs, OpenOldWindow)
+  CALLS(Put, CoatDogs, MakeDogsBarf, OpenOldWindow)
 
   void Begin() override { Run(SowRoutine()); }
 

@@ -2,7 +2,9 @@
 #include "dog/registry/codes/GenomeText.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/memorials/DogMemorial.h"
+#include "home/dens/Hole.h"
 #include "persistence/records/WorldRecords.h"
+#include "progression/tutorial/TutorialController.h"
 
 using Cores = HomeForDogs;
 
@@ -23,6 +25,31 @@ TEST_F(Cores, ATrunkLeavesOneCoreAsGoodAsTheDogsAgeAndDeath) {
     DogRegistration::SafeDestroy(cores[0]);
     Frame();
   }
+}
+
+TEST_F(Cores, NoDogDiesDuringTheTutorial) {
+  DoggyBrain& brain = *Invite()->Get<DoggyBrain>();
+  TutorialController::SetCurrentState(TutorialState::FEED_DOG_PROMPT);
+  brain.PrepareToDie(DeathReason::HUNGER);
+  TutorialController::SetCurrentState(TutorialState::FINISHED);
+  EXPECT_FALSE(brain.DoesDogRequireDeath());
+  brain.PrepareToDie(DeathReason::HUNGER);
+  EXPECT_TRUE(brain.DoesDogRequireDeath());
+}
+
+TEST_F(Cores, ABuriedTrunkIsDugUpAsItsOneCore) {
+  Invite({.pos = {0, 1, 0}, .dogProfile = SaveableDogProfile{"Rex"}})->Get<DoggyBrain>()->Die(DeathReason::HUNGER);
+  Wait(0.5f);
+  Hole& hole = *world.Make(Template("things/Machines/Hole"), Vector3{8, 0, 0})->Get<Hole>();
+  hole.BuryObject(world.Find("Dog Body"));
+  Wait(0.5f);
+  EXPECT_FALSE(world.FindComponent<DogCore>());
+  hole.DigUp();
+  Wait(0.5f);
+  const auto cores = world.FindComponents<DogCore>();
+  ASSERT_EQ(cores.size(), 1);
+  EXPECT_EQ(cores[0]->dog.dogName, "Rex");
+  EXPECT_EQ(inventory->playerInventory.GetNumberOfHeldDogCores(), 0);
 }
 
 TEST_F(Cores, ACoreOutsideOfEveryRoomMakesNoMemorial) {
