@@ -1,6 +1,7 @@
 #include <sstream>
 
 #include "dog/actions/digestion/BarfBehavior.h"
+#include "dog/mind/decision/DogAI.h"
 #include "engine/scene/Scene.h"
 #include "gut_garden/garden/plots/GardenPlot.h"
 #include "gut_garden/garden/plots/PlantingWindow.h"
@@ -11,6 +12,7 @@
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
+#include "player/ring/IndicatorAction.h"
 
 /// Sets the stage for scripts and pictures of the garden.
 class Gardener : public Component {
@@ -45,12 +47,18 @@ class Gardener : public Component {
     for (const Ref<BarfBehavior>& barf : object->world.FindComponents<BarfBehavior>()) barf->RequestBarf();
   }
 
+  void MakeDogsBite(const std::string& thing) {
+    for (const Ref<DogAI>& mind : object->world.FindComponents<DogAI>())
+      mind->TryRunBehavior(mind->GetBehaviorForIndicatorAction(IndicatorAction::DOG_BITE), object->world.Find(thing),
+                           true, true);
+  }
+
   void OpenOldWindow() {
     const Ref<Object> window = object->world.Make(Template("screens/garden/OldPlantingWindow"));
     window->Get<PlantingWindow>()->SetPlotRef(object->world.FindComponent<GardenPlot>());
   }
 
-  CALLS(Put, CoatDogs, MakeDogsBarf, OpenOldWindow)
+  CALLS(Put, CoatDogs, MakeDogsBarf, MakeDogsBite, OpenOldWindow)
 
   void Begin() override { Run(SowRoutine()); }
 
