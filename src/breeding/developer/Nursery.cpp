@@ -1,10 +1,11 @@
-#include <set>
+#include <map>
 
 #include "core/registry/ObjectRegistration.h"
 #include "dog/genome/developer/Pedigree.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "gut_garden/flora/DogGutController.h"
 #include "home/DogHome.h"
 #include "home/rooms/RoomBase.h"
 #include "player/inventory/InventoryManager.h"
@@ -23,7 +24,7 @@ class Nursery : public Component {
     newestAge = newest && newest->brain ? newest->brain->dogAge : DogAge::NONE;
     newestName = newest ? newest->dogName : "";
     if (const Ref<Object> dog = newest ? dogs->GetDogFromID(newest->dogID) : nullptr) Measure(*dog, *newest);
-    if (diet) KeepFoodInTheRoom();
+    if (diet) KeepToTheDiet();
   }
 
  private:
@@ -37,25 +38,36 @@ class Nursery : public Component {
     newestLength = looks.bodyLengthMod;
     newestHeight = looks.bodyHeightMod;
     newestGreenness = looks.geneColors.coat.g - looks.geneColors.coat.r;
-    std::set<std::string> species;
+    newestPinkness = looks.geneColors.coat.b - looks.geneColors.coat.g;
+    std::map<std::string, int> species;
     if (record.gut)
-      for (const SaveableGutFlora& flora : record.gut->gutFlora) species.insert(flora.path);
+      for (const SaveableGutFlora& flora : record.gut->gutFlora) ++species[flora.path];
     newestFlora.clear();
-    for (const std::string& path : species) newestFlora += (newestFlora.empty() ? "" : " ") + path;
+    newestCensus.clear();
+    for (const auto& [path, count] : species) {
+      newestFlora += (newestFlora.empty() ? "" : " ") + path;
+      newestCensus += std::to_string(count) + " " + path + " ";
+    }
   }
 
-  void KeepFoodInTheRoom() {
+  static void ThrowAway(TagsEnum kind) {
+    for (const Ref<Object>& left : ObjectRegistration::registryRef->GetAllObjectsForTag(kind))
+      DogRegistration::SafeDestroy(left);
+  }
+
+  /// Poop and dirt get eaten too, and their flora paint a dog yellow and brown.
+  void KeepToTheDiet() {
+    ThrowAway(TagsEnum::POOP);
+    ThrowAway(TagsEnum::DIRT_CLUMP);
     if (meal) return;
     const auto home = Global<DogHome>();
     meal = home->TrySpawnItem(diet, DogHome::GetRoomCenter(home->GetTargetRoom()), {}, true);
   }
 
-  /// The newest dog goes to the storage, and what it has left lying about is thrown away.
+  /// The newest dog goes to the storage, and what is left of its food is thrown away.
   void MakeRoom() {
     Global<DogRegistration>()->StoreDog(Newest()->dogID);
-    for (const TagsEnum kind : {TagsEnum::FOOD, TagsEnum::POOP})
-      for (const Ref<Object>& left : ObjectRegistration::registryRef->GetAllObjectsForTag(kind))
-        DogRegistration::SafeDestroy(left);
+    ThrowAway(TagsEnum::FOOD);
   }
 
   void PlaceIncubator() {
@@ -78,16 +90,18 @@ class Nursery : public Component {
     Global<DogRegistration>()->GetDogFromID(Newest()->dogID)->Get<DoggyBrain>()->SetDogAgeProgressToCocoonable();
   }
 
-  CALLS(PlaceIncubator, GiveEgg, MakeNewestReady, MakeRoom)
+  void EmptyNewestGut() { Global<DogRegistration>()->GetDogFromID(Newest()->dogID)->Get<DogGutController>()->Load({}); }
+
+  CALLS(PlaceIncubator, GiveEgg, MakeNewestReady, EmptyNewestGut, MakeRoom)
 
   int ownedDogs = 0, dogsAtHome = 0, heldEggs = 0;
   DogAge newestAge = DogAge::NONE;
   std::string newestName;
-  std::string newestFlora;  // the species in its record
-  float newestLength = 0, newestHeight = 0, newestGreenness = 0;
-  const InventoryItem* diet = nullptr;  // there is always one of it
-  FIELDS(ownedDogs, dogsAtHome, heldEggs, newestAge, newestName, newestFlora, newestLength, newestHeight,
-         newestGreenness, diet)
+  std::string newestFlora, newestCensus;  // the species in its record, and how many there are of each
+  float newestLength = 0, newestHeight = 0, newestGreenness = 0, newestPinkness = 0;
+  const InventoryItem* diet = nullptr;  // there is always one of it, and nothing else to eat
+  FIELDS(ownedDogs, dogsAtHome, heldEggs, newestAge, newestName, newestFlora, newestCensus, newestLength, newestHeight,
+         newestGreenness, newestPinkness, diet)
 
   Ref<Object> meal;
 };

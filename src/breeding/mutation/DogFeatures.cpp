@@ -25,6 +25,7 @@ DogFeatures DogFeatures::Of(const Object& dog) {
   features.noseEars = PaintOf(looks.GetNoseEarMaterial());
   if (const auto pattern = looks.GetBodyPatternMaterial()) features.pattern = PaintOf(pattern);
   features.patternTexture = looks.GetBodyPatternTexture();
+  features.patternInk = {looks.geneColors.pattern};
   features.heads = looks.chosenHeadCount;
   features.tails = looks.chosenTailNumber;
   features.frontLegPairs = looks.frontLegPairs;

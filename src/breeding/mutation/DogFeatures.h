@@ -25,6 +25,7 @@ struct DogFeatures {
   Paint body, legs, noseEars;
   std::optional<Paint> pattern;  // none on a plain dog
   std::shared_ptr<Texture> patternTexture;
+  Paint patternInk{};  // the pattern's colour is in its texture, not in its material
   int heads = 1, tails = 1, frontLegPairs = 1, backLegPairs = 1;
   bool hasTail = true, hasHorns = false, hasWings = false;
   EarType ears = EarType::TYPE_A;

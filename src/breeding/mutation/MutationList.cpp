@@ -86,7 +86,8 @@ class Comparison {
       case GeneCategory::LEGS: return Note(legs, hasLegs && before.legs.DiffersFrom(after.legs));
       case GeneCategory::HEAD: return Note(noseEars, before.noseEars.DiffersFrom(after.noseEars));
       case GeneCategory::PATTERN:
-        return Note(body, !before.pattern || !after.pattern || before.pattern->DiffersFrom(*after.pattern));
+        return Note(body, !before.pattern || !after.pattern || before.pattern->DiffersFrom(*after.pattern) ||
+                              before.patternInk.DiffersFrom(after.patternInk));
       case GeneCategory::MISC: return;
     }
   }

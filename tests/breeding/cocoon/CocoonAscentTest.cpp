@@ -107,6 +107,29 @@ TEST_F(Ascent, SwingsAlongWithADogAndDropsWhenThatGoes) {
   EXPECT_EQ(Strings(), 0);
 }
 
+TEST_F(Ascent, ARealDogThatIsCarriedTakesItAlongInOnePiece) {
+  Ref<Object> dog;
+  dogs->RequestNewDog({.pos = {10, 3, 0}, .callback = [&](Ref<Object> made) { dog = made; }, .playerOwned = false});
+  while (dogs->HasOutstandingDogRequests()) Frame();
+  const Ref<LegController> legs = dog->Get<LegController>();
+  const Ref<Body> front = legs->bodyFront->Get<Body>();
+  Pass(2);
+  const Vector3 above = cocoon->Get<BoundingBoxComponent>()->GetBoxCenter() + Vector3{0, 16, 0};
+  dog->SetPosition(dog->Position() + above - front->Position());
+  front->isKinematic = true;
+  PassUntil(Phase::Hanging);
+  const Ref<Body> holder = ascent->GetAttachmentJoint()->settings.connected;
+  ASSERT_TRUE(holder && &holder->object->Root() == &*dog);
+  for (int frame = 0; frame < 360; ++frame) {
+    front->MoveTo(front->Position() + Vector3{0.02f, 0.03f, 0});
+    Frame();
+  }
+  EXPECT_GT(cocoon->Position().y, 6);
+  EXPECT_GT(cocoon->Position().x, 1.5f);
+  for (const Ref<Body>& part : dog->GetAllBelow<Body>())
+    EXPECT_LT((part->Position() - front->Position()).Length(), 5) << part->object->name;
+}
+
 TEST_F(Ascent, LoadedWithoutWhatItHungFromItLooksForSomethingElse) {
   for (const bool hasCeiling : {false, true}) {
     const Ref<Object> dog = AddPerch();

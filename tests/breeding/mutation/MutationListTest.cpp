@@ -52,6 +52,12 @@ TEST(MutationList, ListsOnlyWhatCanBeSeen) {
                   b[PatternNum].val = 1;
                 },
                 {}},
+               {"a pattern in another colour",
+                [&](auto& a, auto& b) {
+                  a.pattern = b.pattern = spots;
+                  b.patternInk = spots;
+                },
+                {"BODYCOLOR"}},
                {"a pattern",
                 [&](auto& a, auto& b) {
                   a = {.randomSeed = 7, .pattern = spots};
