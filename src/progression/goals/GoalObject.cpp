@@ -1,5 +1,6 @@
 #include "progression/goals/GoalObject.h"
 
+#include "presentation/terms/Terms.h"
 #include "progression/goals/GoalsController.h"
 
 int GoalObject::GetProgress() const {
@@ -8,6 +9,10 @@ int GoalObject::GetProgress() const {
 
 std::string GoalObject::GetProgressText() const {
   return std::to_string(GetProgress()) + "/" + std::to_string(conditionCount);
+}
+
+std::string GoalObject::GetDogRewardName() const {
+  return TextOfTerm(dogRewardProfile.defaultName.c_str());
 }
 
 std::string GoalObject::GetRewardSprite(const std::string& newRoomSprite) const {

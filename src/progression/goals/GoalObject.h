@@ -24,7 +24,7 @@ struct GoalObject {
   const Researchable* researchReward = nullptr;
   DogAge dogRewardAge = DogAge::ADULT;
   std::optional<SaveableDogGene> dogRewardGene;
-  SaveableDogProfile dogRewardProfile;
+  SaveableDogProfile dogRewardProfile;  // its name is a term
   SaveableDogPersonality dogRewardPersonality;
   std::string customDogRewardSprite;  // also of what changes the game
   const InventoryItem* foodUnlockReward = nullptr;
@@ -39,6 +39,8 @@ struct GoalObject {
   int GetProgress() const;
   /// Like "3/5".
   std::string GetProgressText() const;
+  /// In the player's language.
+  std::string GetDogRewardName() const;
   /// The resource path of a picture; empty when it has none.
   std::string GetRewardSprite(const std::string& newRoomSprite) const;
 };

@@ -16,7 +16,7 @@ static void GiveDog(const GoalObject& goal) {
                   .dogGene = goal.dogRewardGene,
                   .customDogAge = goal.dogRewardAge,
                   .respectMaxDogs = false,
-                  .dogProfile = goal.dogRewardProfile,
+                  .dogProfile = SaveableDogProfile{goal.GetDogRewardName()},
                   .customDogPersonality = goal.dogRewardPersonality};
   if (gift.dogGene) MigrateSaveableDogGene(*gift.dogGene);
   gift.callback = [dogs](Ref<Object> dog) {

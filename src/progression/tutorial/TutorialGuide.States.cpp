@@ -25,6 +25,18 @@ static void ShowTip(const std::string& text) {
   Global<GUIManagerPens>()->ShowTutorialTip(text);
 }
 
+/// A lesson that needs a dog or its cocoon leads to the storage while all of them are in there.
+static void PointAtStoredDogs() {
+  const auto hud = Global<GUIManagerPens>();
+  const bool isAnyAtHome = std::ranges::any_of(Global<DogRegistration>()->GetAllOwnedDogs(), &SaveableDog::inWorld);
+  hud->SetStorageArrowVis(!isAnyAtHome && !hud->IsBGLocked());
+}
+
+/// While the player decorates, he may only be moving it.
+static bool IsGone(const BuildPrompt& machine) {
+  return machine.PlacedMachines().empty() && Global<GUIManagerPens>()->GetCurrentMode() == GUIMode::PLAY;
+}
+
 /// For a text with room for the name of a key, which it does not get.
 static std::string WithoutBrackets(const std::string& text) {
   return FillPlaceholder(text, "");
@@ -152,7 +164,9 @@ Routine TutorialGuide::FeedDog() {
 
   // Meanwhile the dog may be stored and come back with another body, and the dispenser be moved or replaced.
   while (!Brain() || Brain()->GetCurrentHunger() < fedDog) {
+    if (IsGone(dispenser)) co_return GoTo(TutorialState::DISPENSER_BUILD_PROMPT);
     if (Brain()) Brain()->LockNeeds();
+    PointAtStoredDogs();
     arrows.PointAtMachines(dispenser.PlacedMachines());
     co_await NextFrame();
   }
@@ -172,14 +186,21 @@ Routine TutorialGuide::ReadyDogForCocoon(bool explains) {
   co_await FindOrMakeDog();
   if (Brain()->IsFullyGrown()) co_return GoTo(TutorialState::MUTATION_FINISHED_CONVO);
   Brain()->SetDogAgeProgressToCocoonable();
-  if (explains) Say({Texts::TUT_0120_PUPATE(), CameraLesson()}, Advance);
-  else ShowTip(Texts::TUT_INST_0050_PUPATE());
+  if (explains) co_return Say({Texts::TUT_0120_PUPATE(), CameraLesson()}, Advance);
+  ShowTip(Texts::TUT_INST_0050_PUPATE());
+  for (;;) {
+    PointAtStoredDogs();
+    co_await NextFrame();
+  }
 }
 
 Routine TutorialGuide::WaitForMutation() {
   if (!dogID && !IsAnyDogInCocoon()) co_return GoTo(TutorialState::MUTATION_PROMPT);
   ShowTip(TextOfTerm("Tutorial/TUT_INST_0060_COCOON"));
-  while (!Global<DogRegistration>()->AnyDogHatching()) co_await NextFrame();
+  while (!Global<DogRegistration>()->AnyDogHatching()) {
+    PointAtStoredDogs();
+    co_await NextFrame();
+  }
   Global<GUIManagerPens>()->HideTutorialTip();
 }
 
@@ -191,8 +212,9 @@ Routine TutorialGuide::PromptToHatch() {
   std::vector<std::string> lesson{Texts::TUT_0050_GREAT()};
   co_await SayAndWait(std::move(lesson));
   ShowTip(Texts::TUT_INST_0020_HATCH());
-  for (;;) {
+  while (!IsGone(incubator)) {
     arrows.PointAtMachines(incubator.PlacedMachines());
     co_await NextFrame();
   }
+  GoTo(TutorialState::INCUBATOR_BUILD_PROMPT);
 }

@@ -10,7 +10,6 @@
 #include "player/inventory/InventoryManager.h"
 #include "player/ring/IndicatorAction.h"
 #include "progression/ghosts/GhostManager.h"
-#include "progression/goals/GoalsController.h"
 
 /// Sets the stage for deaths and ghosts, and counts what must never be lost or doubled. Scripts make it in any home.
 class Undertaker : public Component {
@@ -66,11 +65,6 @@ class Undertaker : public Component {
   void SwitchDeathOff() { GameSettings::dogDeathEnabled = false; }
   void Starve(const std::string& name) { BrainOf(name).PrepareToDie(DeathReason::HUNGER); }
 
-  void AllowSummoning() {
-    if (GoalsController::GetStatusForID(GhostManager::ghostGoalID) != GoalStatus::CLAIMED)
-      GoalsController::SetGoalClaimed(GhostManager::ghostGoalID);
-  }
-
   /// The ghost is told so, whatever it is doing.
   void Tell(IndicatorAction action, const std::string& target) const {
     const auto dogs = Global<DogRegistration>();
@@ -83,8 +77,7 @@ class Undertaker : public Component {
     Tell(thing.empty() ? IndicatorAction::DOG_SELF_LEVITATE : IndicatorAction::DOG_OBJECT_LEVITATE, thing);
   }
 
-  CALLS(Invite, InviteOddOne, Drop, MakeOld, UseUpLife, LengthenLife, SwitchDeathOff, Starve, AllowSummoning, Swallow,
-        Lift)
+  CALLS(Invite, InviteOddOne, Drop, MakeOld, UseUpLife, LengthenLife, SwitchDeathOff, Starve, Swallow, Lift)
 
   int ownedDogs = 0, ghosts = 0, mourners = 0;
   int cores = 0, heldCores = 0;  // all: in trunks, lying about, in memorials and in the inventory

@@ -32,8 +32,7 @@ Announcement Announce(const GoalObject& goal) {
       return {Texts::GUI_GOALS_OBJUNLOCKED(), NameOfThing(research.inventoryItemUnlock)};
     }
     case GoalRewardType::DOG:
-      return {Texts::GUI_GOALS_NEWDOG(),
-              FillPlaceholder(Texts::GUI_GOALS_DOGWAITING(), goal.dogRewardProfile.defaultName),
+      return {Texts::GUI_GOALS_NEWDOG(), FillPlaceholder(Texts::GUI_GOALS_DOGWAITING(), goal.GetDogRewardName()),
               TextOfTerm("GUI/GUI_GOALS_INSTORAGE")};
     case GoalRewardType::FOOD_TYPE:
       return {Texts::GUI_GOALS_NEWFOOD(), NameOfThing(goal.foodUnlockReward),
