@@ -5,6 +5,7 @@
 #include "dog/actions/digestion/Eatable.h"
 #include "dog/actions/digging/DenSites.h"
 #include "dog/actions/digging/DogDenController.h"
+#include "engine/navigation/Navigation.h"
 #include "home/BuiltHome.h"
 #include "home/DogHider.h"
 #include "home/dens/DenExpansion.h"
@@ -120,6 +121,27 @@ TEST_F(Burrows, AHoleRefusesWhatHasNoRecordAndPlantsSeeds) {
   EXPECT_EQ(room.placedPlants.size(), 1u);
 }
 
+TEST_F(Burrows, FindsFollowTheCarpet) {
+  const Ref<Hole> hole = NewHole();
+  room.ApplyCarpet(Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/Carpet/MoonDust"));
+  static constexpr int holes = 300;
+  int finds = 0, ofItsSet = 0;
+  for (int i = 0; i < holes; ++i) {
+    hole->CreateClumps();
+    Wait(0.04f);
+    for (const Ref<Object>& thrown : All(TagsEnum::ALL)) {
+      const Ref<ObjectID> id = thrown->Get<ObjectID>();
+      if (!id || !id->item) continue;
+      if (thrown->tag != Tags::DIRT_CLUMP) ++finds;
+      if (id->item->setType == ItemSet::SPACE_LAB) ++ofItsSet;
+      else ASSERT_EQ(id->item->setType, ItemSet::NONE) << thrown->name;
+      thrown->RemoveNow();
+    }
+  }
+  EXPECT_NEAR(finds, holes * 0.6, holes * 0.1);
+  EXPECT_GT(ofItsSet, holes / 20);
+}
+
 // --- dens
 
 TEST_F(Burrows, SitesAreWeighedByTheirWalls) {
@@ -199,6 +221,15 @@ TEST_F(Burrows, RecordsComeBackAndPlacesAreUsedAgain) {
   EXPECT_EQ(InteriorOf(third)->object->Position(), (Vector3{0, 0, 1000})) << "the place that it names is taken";
   EXPECT_THAT(Saved(third), ElementsAre(2, 20, 1, 3, 0));
   EXPECT_FALSE(third->IsExpandable());
+}
+
+TEST_F(Burrows, LoadingAStageRebuildsTheGroundOnce) {
+  const Ref<DogDen> den = Den({2, 20});
+  Wait(6);
+  const int before = world.Get<Navigation>().BuildCount();
+  InteriorOf(den)->expansions->SetExpansionStage(3);
+  Wait(11);
+  EXPECT_EQ(world.Get<Navigation>().BuildCount() - before, 1);
 }
 
 TEST_F(Burrows, HoldsAsManyAsItHasRoomForAndLetsAllOut) {

@@ -56,6 +56,22 @@ TEST_F(Devices, GravityPullsABallAsItShouldAndLeavesDogsWhole) {
   EXPECT_FLOAT_EQ(room.GetGravMod(), -5);
 }
 
+TEST_F(Devices, DogsThatFallFromTheCeilingStayInTheRoom) {
+  GravityMachine& machine = *Place("Misc/GravityMachine", {0, 15})->Get<GravityMachine>();
+  std::vector<Ref<Object>> dogs;
+  for (const float x : {-7.f, 0.f, 7.f}) dogs.push_back(AddDog({.pos = floor + Vector3{x, 0, -3}}));
+  for (const float gravity : {-5.f, 5.f, -5.f, 5.f, 1.f}) {
+    machine.SetGravMod(gravity);
+    Wait(4);
+  }
+  for (const Ref<Object>& dog : dogs) {
+    ASSERT_TRUE(dog);
+    EXPECT_EQ(RoomOf(dog), 0u);
+    for (const Ref<Body>& part : dog->GetAllBelow<Body>())
+      EXPECT_GT(part->Position().y, floor.y - 0.5f) << part->object->name;
+  }
+}
+
 TEST_F(Devices, AFanBlowsHardestNearbyAndShiftsADog) {
   const Ref<Object> fan = Place("Misc/Fan", {13, 16});
   fan->Get<IndustrialFan>()->TurnOn();
