@@ -5,7 +5,7 @@
 
 enum class CrystalType { BIG, SMALL, REVERSE, UNSTABLE, INVERT, STANDARD };
 
-/// A stone that changes the bits of a gene in a way of its own. The game has none to find so far.
+/// A stone that changes the bits of a gene in a way of its own. Only developers come by one.
 struct Crystal {
   std::string crystalName, crystalDescription, iconSprite;
   CrystalType crystalType = CrystalType::STANDARD;
