@@ -2,10 +2,13 @@
 
 #include "breeding/center/BreedingController.h"
 #include "dog/genome/developer/Pedigree.h"
+#include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Body.h"
 #include "engine/resources/PrivateFiles.h"
+#include "gut_garden/flora/DogGutController.h"
+#include "gut_garden/flora/DogGutsManager.h"
 #include "home/DogHome.h"
 #include "player/inventory/InventoryManager.h"
 #include "port/VideoRewards.h"
@@ -26,6 +29,8 @@ class Matchmaker : public Component {
     dogsInWorld = int(dogs->GetAllDogs().size());
     areDogsAsTheyWere = Family() == notedFamily;
     isEggOfNotedPup = !eggs.empty() && GenomeOf(eggs.back()->associatedGene) == notedGenome;
+    floraInEgg = eggs.empty() ? 0 : int(std::ranges::count(eggs.back()->floraPool, swallowedFlora));
+    areNeedsAsTheyWere = Needs() == notedNeeds;
     const auto all = dogs->GetAllOwnedDogs();
     isNewestTheNotedPup = !all.empty() && GenomeOf(all.front().dogGene) == notedGenome;
   }
@@ -40,6 +45,13 @@ class Matchmaker : public Component {
     return family;
   }
 
+  static std::vector<float> Needs() {
+    std::vector<float> values;
+    for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs())
+      for (const Need need : realNeeds) values.push_back(dog->Get<DoggyBrain>()->GetPercentageValueForNeed(need));
+    return values;
+  }
+
   /// A puppy and three adults of different lines.
   void InviteDogs() {
     const Vector3 middle = DogHome::GetRoomCenter(Global<DogHome>()->GetTargetRoom());
@@ -52,6 +64,13 @@ class Matchmaker : public Component {
   }
   void GiveEgg() { Global<InventoryManager>()->playerInventory.AddEggToInventory({}, false); }
   void NoteFamily() { notedFamily = Family(); }
+  void NoteNeeds() { notedNeeds = Needs(); }
+  /// One for each dog, in its living gut only: no record knows of it yet.
+  void SwallowFlora(const std::string& path) {
+    swallowedFlora = path;
+    for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs())
+      dog->Get<DogGutController>()->SpawnNewGutFlora(Global<DogGutsManager>()->GetFloraForPath(path), {}, false);
+  }
   void NoteFirstPup() {
     const auto dogs = Global<DogRegistration>();
     notedGenome = GenomeOf(dogs->GetSaveableDogFromDog(dogs->GetAllDogs().front())->dogGene);
@@ -85,14 +104,16 @@ class Matchmaker : public Component {
   }
   void MendTheDisk() { PrivateFiles::trouble = nullptr; }
 
-  CALLS(InviteDogs, GiveEgg, NoteFamily, NoteFirstPup, LineUpPups, FixLitterSize, EarnCrossing, FillTheDisk,
-        MendTheDisk)
+  CALLS(InviteDogs, GiveEgg, NoteFamily, NoteNeeds, SwallowFlora, NoteFirstPup, LineUpPups, FixLitterSize, EarnCrossing,
+        FillTheDisk, MendTheDisk)
 
-  int fertilizedEggs = 0, unfertilizedEggs = 0, dogsInWorld = 0;
-  bool areDogsAsTheyWere = false, isEggOfNotedPup = false, isNewestTheNotedPup = false;
-  FIELDS(fertilizedEggs, unfertilizedEggs, dogsInWorld, areDogsAsTheyWere, isEggOfNotedPup, isNewestTheNotedPup)
+  int fertilizedEggs = 0, unfertilizedEggs = 0, dogsInWorld = 0, floraInEgg = 0;
+  bool areDogsAsTheyWere = false, areNeedsAsTheyWere = false, isEggOfNotedPup = false, isNewestTheNotedPup = false;
+  FIELDS(fertilizedEggs, unfertilizedEggs, dogsInWorld, floraInEgg, areDogsAsTheyWere, areNeedsAsTheyWere,
+         isEggOfNotedPup, isNewestTheNotedPup)
 
-  std::string notedFamily, notedGenome;
+  std::string notedFamily, notedGenome, swallowedFlora;
+  std::vector<float> notedNeeds;
 };
 
 COMPONENT(Matchmaker)

@@ -31,8 +31,12 @@ void OutlineDrawer::Draw(const Target& picture, const View& view, const Rect& ar
       Rect{area.low - Vector2{width + 2, width + 2}, area.high + Vector2{width + 2, width + 2}}.Within(view.area);
   if (within.IsEmpty()) return;
   glEnable(GL_SCISSOR_TEST);
-  glScissor(int(within.low.x), int(within.low.y), int(within.Size().x) + 1, int(within.Size().y) + 1);
+  const auto Scissor = [&](int margin) {
+    glScissor(int(within.low.x) - margin, int(within.low.y) - margin, int(within.Size().x) + 1 + 2 * margin,
+              int(within.Size().y) + 1 + 2 * margin);
+  };
 
+  Scissor(int(width) + 2);  // the rim looks this far beyond its area, and must not find shapes of earlier frames there
   shapes.Fit(picture.Width(), picture.Height());
   shapes.Bind();
   glClearColor(0, 0, 0, 0);
@@ -56,6 +60,7 @@ void OutlineDrawer::Draw(const Target& picture, const View& view, const Rect& ar
   }
   glDisable(GL_POLYGON_OFFSET_FILL);
 
+  Scissor(0);
   picture.Bind();
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

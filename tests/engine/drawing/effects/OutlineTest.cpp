@@ -48,3 +48,14 @@ TEST_F(OutlineTest, FadesOverTheSecondsAsked) {
   for (int i = 0; i < 8; ++i) world.Tick(0.02f);
   EXPECT_GT(ColorAt(rim).g, 200);
 }
+
+TEST_F(OutlineTest, LeavesNothingOfAnEarlierOneBehind) {
+  const Ref<Object> ball = Ball({}, {1, 0, 0, 1});
+  const Ref<Outline> outline = ball->Add<Outline>();
+  outline->Show({0, 1, 0, 1});
+  ball->SetLocalScale({3, 3, 3});
+  ColorAt({});
+  ball->SetLocalScale({1, 1, 1});
+  outline->Show({0, 0, 1, 1});
+  for (float y = 1; y < 2.2f; y += 0.02f) EXPECT_EQ(ColorAt({0, y, 0}).g, 0) << y;
+}
