@@ -50,7 +50,8 @@ TEST_F(Inventory, DrawsByRarityAndSet) {
   const std::pair<const char*, float> weights[] = {{"KnittedBat", 10}, {"GransTeeth", 6},   {"Bone", 5},
                                                    {"Rope", 3},        {"Superball", 0.5f}, {"DraftSnake", 0}};
   for (const auto& [name, weight] : weights) EXPECT_NEAR(float(drawn[name]) / draws, weight / sum, 0.007f) << name;
-  EXPECT_EQ(inventory->GetRandomItemOfType(ItemType::INJECTION, ItemSet::NONE), nullptr);
+  const auto kindWithoutItems = ItemType(-1);
+  EXPECT_EQ(inventory->GetRandomItemOfType(kindWithoutItems, ItemSet::NONE), nullptr);
 }
 
 TEST_F(Inventory, CapsulesGiveEachThingOfThePoolOnce) {
