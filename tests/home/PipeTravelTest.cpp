@@ -55,15 +55,19 @@ TEST_F(TwoRooms, AllThingsTravelWithoutRacing) {
   for (const InventoryItem* item : Global<InventoryManager>()->AllItems()) {
     if (item->itemName == "Cocoon") continue;  // it needs a dog, and hangs from the ceiling
     if (item->itemName == "ApplePip" || item->itemName == "IvyCutting") continue;  // they root where they land
+    if (item->itemName == "Injection") continue;  // a sample for developers, of no kind that pipes push
     way = -way;
     const Ref<Object> thing = Spawn(Resources::PathOf(item), FloorOf(way > 0 ? low : high) + Vector3{8 * way, 3, 0});
     const Ref<Body> body = thing->GetBelow<Body>();
     body->SetVelocity({15 * way, 2, 0});
     float fastest = 0;
-    EXPECT_TRUE(WaitUntil(10, [&] {
-      fastest = std::max(fastest, body->Velocity().Length());
-      return RoomOf(thing) == (way > 0 ? high : low);
-    })) << item->itemName;
+    EXPECT_TRUE(WaitUntil(10,
+                          [&] {
+                            fastest = std::max(fastest, body->Velocity().Length());
+                            return RoomOf(thing) == (way > 0 ? high : low);
+                          }))
+        << item->itemName << " ended " << thing->Position().x - FloorOf(low).x << " along and "
+        << thing->Position().y - FloorOf(low).y << " up";
     EXPECT_LT(fastest, 100) << item->itemName;
     Wait(1);
     DogRegistration::SafeDestroy(thing);
