@@ -1,23 +1,12 @@
 // What dogs cost to build, in time of this thread alone, and how many triangles they have: bench_Looks [dogs]
 #include <cstdio>
-#include <ctime>
 
+#include "ThreadTime.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/registry/roster/DogCreation.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Window.h"
-
-static double Milliseconds(const auto& work) {
-  const auto Now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
-  };
-  const double start = Now();
-  work();
-  return Now() - start;
-}
 
 static void Report(const char* title, std::vector<double> values, const char* unit) {
   std::ranges::sort(values);

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "ThreadTime.h"
 #include "dog/mind/Minds.h"
 #include "dog/mind/senses/DogState.h"
 
@@ -32,13 +31,6 @@ static void MindsOfAFrame(benchmark::State& state) {
   }
 }
 BENCHMARK(MindsOfAFrame)->Iterations(3600)->Unit(benchmark::kMillisecond);
-
-/// Of this thread alone, and without the time in which others had the processor.
-static double BusyMilliseconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
-}
 
 /// The widest there is: everything on everything, and a path.
 static void OneChoice(benchmark::State& state) {

@@ -2,9 +2,9 @@
 #include <btBulletDynamicsCommon.h>
 
 #include <cstdio>
-#include <ctime>
 
 #include "Creature.h"
+#include "ThreadTime.h"
 
 /// The bodies and joints of a creature as somebody would make them with Bullet alone.
 class BareCreature {
@@ -75,11 +75,7 @@ class BareCreature {
 
 /// Microseconds of the processor that each of some calls takes; the best of many rounds, as other programs disturb.
 static std::vector<double> Measure(const std::vector<std::function<void()>>& calls) {
-  const auto Now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec * 1e6 + time.tv_nsec / 1e3;
-  };
+  const auto Now = [] { return BusyMilliseconds() * 1e3; };
   std::vector<double> best(calls.size(), 1e9);
   for (int round = 0; round < 300; ++round)
     for (size_t i = 0; i < calls.size(); ++i) {

@@ -1,7 +1,7 @@
 // What the player's dogs cost as they come home, and a full storage window, in time of this thread alone: bench_Roster
 #include <cstdio>
-#include <ctime>
 
+#include "ThreadTime.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/canvas/ScrollArea.h"
 #include "engine/drawing/Drawing.h"
@@ -9,17 +9,6 @@
 #include "home/DogHome.h"
 #include "persistence/scenes/SceneTransition.h"
 #include "player/hud/GUIManagerPens.h"
-
-static double Milliseconds(const auto& work) {
-  const auto Now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
-  };
-  const double start = Now();
-  work();
-  return Now() - start;
-}
 
 static double Frame(World& world) {
   return Milliseconds([&] { world.Tick(1 / 60.f); });

@@ -65,5 +65,5 @@ bool IsDogSelfAction(IndicatorAction action);
 
 /// What its button says.
 std::string GetTextForAction(IndicatorAction action);
-/// What a dog that obeys it shows, perhaps with a placeholder for the name of its target.
+/// What a dog that obeys it shows. `FillPlaceholder` puts in the name of the target, where the text has one.
 std::string GetSuccessTextForAction(IndicatorAction action, bool targetIsDog);
