@@ -38,8 +38,10 @@ struct ShippedData : SmallHome {
 
   /// Judges by the looks of a text whether it is the name of something.
   void CheckName(const std::string& text, bool mayBeSound, const std::string& where) {
-    static const std::regex term("[A-Z]\\w+/ ?[A-Z0-9]+(_[A-Z0-9]+)+"), sound("[a-z]+(_[a-z0-9]+)+");
-    static const std::regex resource("(Icons|Signs|Models|Particles|Prints|interface|screens|services|things)(/\\w+)+");
+    static const std::regex term("[A-Z]\\w+/ ?[A-Z0-9]+(_[A-Z0-9]+)+"), sound("[a-z]+(_\\w+)+");
+    static const std::regex resource(
+        "(BuildObjects|DogBehaviors|Dogs|Goals|GutFlora|Icons|Items|Models|Mulches|Particles|Prints|Researchables|"
+        "RoomCustomization|Signs|home|interface|player|screens|services|show|things)(/\\w+)+");
     if (std::regex_match(text, term)) {
       EXPECT_TRUE(Languages::Text(text)) << where << ": there is no term " << text;
     } else if (mayBeSound && std::regex_match(text, sound)) {
@@ -82,7 +84,7 @@ TEST_F(ShippedData, WhatDataNamesExists) {
 }
 
 TEST_F(ShippedData, WhatCodeNamesExists) {
-  const std::regex literal("\"([\\w/ ]+)\"(?! \\+)"), aboutSound("Sound|sound|Play|Noise|noise|SFX");
+  const std::regex literal("\"([\\w/ ]+)\"(?! \\+)"), aboutSound("ound|Play|oise|SFX|Track|ID =");
   for (const files::path& file : files::recursive_directory_iterator("src")) {
     std::ifstream code(files::is_regular_file(file) ? file : "");
     for (std::string line; std::getline(code, line);) {

@@ -6,6 +6,7 @@
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/developer/Pedigree.h"
 #include "dog/genome/looks/DogLooks.h"
+#include "dog/registry/developer/DietSample.h"
 
 namespace {
 
@@ -56,6 +57,17 @@ TEST_F(Flora, ColoursEndAtTheirTargets) {
   const std::pair<Color, Vector3> cases[] = {
       {colors.coat, {0.8f, 0.5f, 0.22f}}, {colors.limb, {0, 0, 1}}, {colors.pattern, {1, 1, 0}}};
   for (const auto& [color, target] : cases) EXPECT_LT((Vector3{color.r, color.g, color.b} - target).Length(), 0.01f);
+}
+
+/// Chance picks the bits, so some dogs stay as they are.
+TEST_F(Flora, MostDogsGetMoreLegsInALifeUnderThatEffect) {
+  int withMore = 0;
+  for (int life = 0; life < 20; ++life) {
+    const SaveableDogGene young = Pedigree::BaseDog();
+    gene.MapDogGene(&young, false, false, trial.world.random);
+    withMore += DogTrial(GrownDog{DietSample::Raise(gene, LEG_COUNT)}).hub->GetLegCount() > 4;
+  }
+  EXPECT_GE(withMore, 10);
 }
 
 }  // namespace

@@ -100,7 +100,11 @@ void DogSheet::Choose(DogLooks& looks, int index) const {
     case Show::Tails: looks.chosenTailType = TailType(index + 1); break;
     case Show::Wings: looks.chosenWingType = WingType(index + 1); break;
     case Show::Noses: looks.chosenNoseType = NoseType(index); break;
-    case Show::Ears: looks.chosenEarType = EarType(index); break;
+    case Show::Ears:  // as they are, then short, long, curled, and both
+      looks.chosenEarType = EarType(index % 10);
+      looks.earModA = std::array{0.f, -0.7f, 1.4f, 0.f, 1.4f}[index / 10];
+      looks.earCurlLeft = looks.earCurlRight = index / 10 > 2 ? 1.f : 0.f;
+      break;
     case Show::Horns: looks.chosenHornType = HornType(index + 1); break;
     case Show::Legs: {
       looks.build.length = 0.75f;

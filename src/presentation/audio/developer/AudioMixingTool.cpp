@@ -2,6 +2,7 @@
 
 #include <imgui/imgui.h>
 
+#include "core/cheats/CheatEngine.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/developer/Panels.h"
 #include "engine/input/Input.h"
@@ -26,7 +27,8 @@ void AudioMixingTool::CloseMenu() {
 }
 
 void AudioMixingTool::EachFrame() {
-  if (object->world.Get<Input>().WasPressed(Key::Minus)) ToggleMenu();
+  const Ref<CheatEngine> settings = CheatEngine::cheatRef;
+  if (!(settings && settings->publicBuild) && object->world.Get<Input>().WasCommanded(Key::Minus)) ToggleMenu();
   UpdateLog();
   UpdateMarkers();
 }
