@@ -73,6 +73,25 @@ TEST_F(PlayScriptTest, RepeatsAndSets) {
     expect Cat Chaser.steps == 106)"));
 }
 
+TEST_F(PlayScriptTest, HabitsAreDoneWhenTheyCanBe) {
+  EXPECT_TRUE(Play(R"(
+    habit 5
+      expect Cat Chaser.steps < 3
+      click somewhere
+    end
+    habit
+      expect Cat Chaser.steps >= 3
+      drag 0.5 0.5 Dog 1
+    end
+    live 30 Cat Chaser.steps == 3
+    at 10
+    expect no Cat Chaser.steps > 3
+    live 1
+    expect Cat Chaser.steps > 3
+    expect Cat Chaser.steps < 20)"));  // the button does not stay down
+  EXPECT_FALSE(Play("habit\n click Dog\n end\n live 3 Dog"));
+}
+
 TEST_F(PlayScriptTest, AnErrorIsNotForgotten) {
   Log::Clear();
   World world;

@@ -7,6 +7,7 @@
 #include "engine/flatphysics/FlatCollider.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "player/placement/PlaceableObject.h"
 
 static std::optional<Vector2> ShareOfWindow(World& world, Vector3 pixel) {
   const Vector2 size = world.Get<Drawing>().ScreenSize();
@@ -45,7 +46,8 @@ static Ref<Object> CoverAt(const Object& object, Vector2 place, bool isOnCanvas)
     if (IsPartOf(hit.object, meant)) return nullptr;
     if (hit.canvas) return !button && hit.canvas == object.GetAbove<Canvas>() ? nullptr : hit.object;
     if (isOnCanvas) return nullptr;
-    if (hit.object->Get<FlatCollider>() || hit.object->GetAbove<Body>()) return hit.object;
+    if (hit.object->Get<FlatCollider>() || hit.object->GetAbove<Body>() || hit.object->GetAbove<PlaceableObject>())
+      return hit.object;
   }
   return nullptr;
 }

@@ -3,6 +3,7 @@
 #include "app/developer/Aiming.h"
 #include "app/developer/Monkey.h"
 #include "app/developer/State.h"
+#include "core/util/ListUtil.h"
 #include "engine/input/Input.h"
 
 using Kind = InputEvent::Kind;
@@ -81,16 +82,40 @@ PlayScript::Place PlayScript::ReadPlace(Words& words) {
       const std::optional<Vector2> place = PlaceInView(world, point);
       return place ? Sighting{*place} : Sighting{.problem = "that point is not in sight."};
     };
+  if (words.Skip("any")) return ReadAny(words);
+  if (words.Skip("somewhere"))
+    return [this] { return Sighting{{lots.Between(0.2f, 0.75f), lots.Between(0.2f, 0.5f)}}; };
   const bool mayBeCovered = words.Skip("covered");
-  return [=, this, path = words.Next(), before = std::optional<Vector2>()]() mutable -> Sighting {
-    const Ref<Object> object = FindAnywhere(world, path);
-    const std::optional<Aim> aim = object && object->IsActive() ? AimAt(*object) : std::nullopt;
-    if (!aim) return {.problem = "\"" + path + "\" is not in sight."};
-    const bool isMoving = aim->isOnCanvas && (aim->place - before.value_or(Vector2{9, 9})).Length() > 0.002f;
-    before = aim->place;
-    if (!aim->cover || mayBeCovered) return {.place = aim->place, .isMoving = isMoving};
-    return {.place = aim->place, .cover = "\"" + path + "\" is covered by " + PathOf(*aim->cover) + "."};
+  return [=, this, path = words.Next(), before = std::optional<Vector2>()]() mutable {
+    Sighting seen = Look(FindAnywhere(world, path), path);
+    if (mayBeCovered) seen.cover.clear();
+    seen.isMoving = seen.isMoving && (seen.place - before.value_or(Vector2{9, 9})).Length() > 0.002f;
+    before = seen.place;
+    return seen;
   };
+}
+
+/// By chance, one of all that fit and can be pressed now.
+PlayScript::Place PlayScript::ReadAny(Words& words) {
+  return [this, path = words.Next()] {
+    Sighting seen{.problem = "there is no \"" + path + "\" to press."};
+    std::vector<Ref<Object>> found = FindAll(world, path);
+    ListUtil::ShuffleList(found, lots);
+    for (const Ref<Object>& object : found) {
+      seen = Look(object, path);
+      seen.isMoving = false;  // it may be another one each time
+      if (seen.problem.empty() && seen.cover.empty()) break;
+    }
+    return seen;
+  };
+}
+
+PlayScript::Sighting PlayScript::Look(const Ref<Object>& object, const std::string& path) const {
+  const std::optional<Aim> aim = object && object->IsActive() ? AimAt(*object) : std::nullopt;
+  if (!aim) return {.problem = "\"" + path + "\" is not in sight."};
+  Sighting seen{.place = aim->place, .isMoving = aim->isOnCanvas};
+  if (aim->cover) seen.cover = "\"" + path + "\" is covered by " + PathOf(*aim->cover) + ".";
+  return seen;
 }
 
 void PlayScript::Do(InputEvent event) {

@@ -36,6 +36,10 @@ void PlayScript::End() {
 }
 
 void PlayScript::Complain(const std::string& what) {
+  if (deed) {
+    deed->trouble = origin + ": " + what;
+    return;
+  }
   Log::Error(origin + ": " + what);
   isStopped = true;
 }
@@ -56,7 +60,7 @@ void PlayScript::Read(Words words) {
   } else if (command == "restart") {
     if (restartsLeft-- > 0) steps.clear();
     else Do([this] { isStopped = wantsRestart = true; });
-  } else if (!ReadWaiting(command, words) && !ReadLooking(command, words)) {
+  } else if (!ReadHabits(command, words) && !ReadWaiting(command, words) && !ReadLooking(command, words)) {
     Do([this] { firstNews = heard.size(); });
     if (!ReadChanging(command, words) && !ReadPointing(command, words) && !ReadTouching(command, words) &&
         !ReadKeys(command, words))
@@ -206,6 +210,11 @@ PlayScript::Condition PlayScript::ReadCondition(Words& words, bool isAwaited) {
   const std::string first = words.Next();
   if (first == "no")
     return [opposite = ReadCondition(words, false)] { return opposite().empty() ? "this should not be so." : ""; };
+  if (first == "any")
+    return [place = ReadAny(words)] {
+      const Sighting seen = place();
+      return seen.problem + seen.cover;
+    };
   if (first == "log")
     return [=, this, text = words.Next()]() -> std::string {
       for (size_t line = isAwaited ? firstNews : 0; line < heard.size(); ++line) {

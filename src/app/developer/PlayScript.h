@@ -2,6 +2,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -53,7 +54,7 @@ class PlayScript {
   bool ReadLooking(const std::string& command, Words& words);
   Condition ReadCondition(Words& words, bool isAwaited);
 
-  void Add(std::function<Then()> act) { steps.push_back({origin, std::move(act)}); }
+  void Add(std::function<Then()> act) { (habitRead ? habitRead->steps : steps).push_back({origin, std::move(act)}); }
   void Do(std::function<void()> act);
   void WaitFor(Condition condition, float patience);
   void Wait(float seconds);
@@ -66,17 +67,48 @@ class PlayScript {
   bool ReadPointing(const std::string& command, Words& words);
   bool ReadTouching(const std::string& command, Words& words);
   Place ReadPlace(Words& words);
+  Place ReadAny(Words& words);
+  Sighting Look(const Ref<Object>& object, const std::string& path) const;
   void Do(InputEvent event);
   void Press(Finger finger, Place place);
   void Move(Finger finger, Place place, float seconds);
   void Release(Finger finger);
 
+  // --- Habits: what "live" does in turn, as often as each can be done
+
+  struct Habit {
+    std::string origin;
+    float interval;  // seconds from the beginning of one deed to that of the next, at least
+    std::deque<Step> steps = {};
+    double nextTime = 0;
+    int timesDone = 0, timesGivenUp = 0;
+    std::string lastTrouble = {};
+  };
+  /// One of them is being done.
+  struct Deed {
+    Habit& habit;
+    std::deque<Step> steps;
+    double begin;
+    std::string trouble = {};
+  };
+  bool ReadHabits(const std::string& command, Words& words);
+  void Live();
+  bool GoOnWithDeed();
+  void EndDeed();
+  void TellHabits() const;
+
   World& world;
+  Random lots;             // what the player does not care about
   std::string origin;      // of the line that is being read or done
   bool isStopped = false;  // by something that went wrong, or for a restart
   bool wantsRestart = false;
   int restartsLeft;
   std::deque<Step> steps;
+  std::deque<Habit> habits;
+  Habit* habitRead = nullptr;  // the one whose lines are being read
+  std::optional<Deed> deed;
+  size_t nextHabit = 0;
+  double nextLook = 0;  // when there may be something to do again
   float patience = 20;  // game seconds that "until" waits
   bool hasFingersOnly = false;
   std::map<Finger, Vector2> pointers;  // where they were put last

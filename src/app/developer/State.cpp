@@ -22,7 +22,9 @@ static void Gather(const std::vector<Ref<Object>>& objects, const std::string& s
   }
 }
 
-static Ref<Object> FindAmong(const std::vector<Ref<Object>>& objects, const std::string& path) {
+/// What the first step of a path leads to, and the rest of the path.
+static std::pair<std::vector<Ref<Object>>, std::string> GoAStep(const std::vector<Ref<Object>>& objects,
+                                                                const std::string& path) {
   const bool isWords = path.starts_with("text:") || path.starts_with("term:");  // which may hold slashes
   const size_t slash = isWords ? path.npos : path.find('/');
   std::string step = path.substr(0, slash);
@@ -33,8 +35,12 @@ static Ref<Object> FindAmong(const std::vector<Ref<Object>>& objects, const std:
   std::vector<Ref<Object>> found;
   Gather(objects, step, found);
   if (place) found = size_t(*place) < found.size() ? std::vector{found[size_t(*place)]} : std::vector<Ref<Object>>();
-  if (slash == path.npos) return found.empty() ? nullptr : found[0];
-  const std::string rest = path.substr(slash + 1);
+  return {found, slash == path.npos ? "" : path.substr(slash + 1)};
+}
+
+static Ref<Object> FindAmong(const std::vector<Ref<Object>>& objects, const std::string& path) {
+  const auto [found, rest] = GoAStep(objects, path);
+  if (rest.empty()) return found.empty() ? nullptr : found[0];
   for (const Ref<Object>& object : found)
     if (const Ref<Object> exact = object->Find(rest)) return exact;  // active or not
   for (const Ref<Object>& object : found)
@@ -44,6 +50,19 @@ static Ref<Object> FindAmong(const std::vector<Ref<Object>>& objects, const std:
 
 Ref<Object> FindAnywhere(const World& world, const std::string& path) {
   return FindAmong(world.TopObjects(), path);
+}
+
+static std::vector<Ref<Object>> AllAmong(const std::vector<Ref<Object>>& objects, const std::string& path) {
+  const auto [found, rest] = GoAStep(objects, path);
+  if (rest.empty()) return found;
+  std::vector<Ref<Object>> all;
+  for (const Ref<Object>& object : found)
+    std::ranges::copy(AllAmong(object->Children(), rest), std::back_inserter(all));
+  return all;
+}
+
+std::vector<Ref<Object>> FindAll(const World& world, const std::string& path) {
+  return AllAmong(world.TopObjects(), path);
 }
 
 std::string PathOf(const Object& object) {

@@ -10,6 +10,8 @@
 /// An object by a path that may begin anywhere and leave steps out: "Ball", "Kitchen/Leg#2". A step is a name, a tag,
 /// or what a label shows: "text:Bring out", "term:GUI/GUI_LOADING". "#2" passes two that fit.
 Ref<Object> FindAnywhere(const World& world, const std::string& path);
+/// All active ones that fit.
+std::vector<Ref<Object>> FindAll(const World& world, const std::string& path);
 /// All of it, from the top.
 std::string PathOf(const Object& object);
 

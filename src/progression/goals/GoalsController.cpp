@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "engine/resources/Resources.h"
+#include "persistence/clock/GlobalClock.h"
 #include "persistence/records/SaveFile.h"
 #include "progression/goals/GoalObject.h"
 #include "progression/tutorial/TutorialController.h"
@@ -30,6 +31,9 @@ void GoalsController::CheckForGoalCompletion() {
     GoalStatus& status = goalIDToStatusDict[goal->GetID()];
     if (status != GoalStatus::INCOMPLETE || GetCounterForCondition(goal->condition) < goal->conditionCount) continue;
     status = GoalStatus::UNCLAIMED;
+    const auto clock = GlobalIfAny<GlobalClock>();
+    const int minutes = clock ? int(clock->GetCurrentTimespan().GetTotalMinutes()) : 0;
+    Log::Info("Goal completed in minute " + std::to_string(minutes) + ": " + goal->goalName);
     goalCompleted(*goal);
     unclaimedGoalsChanged(true);
   }

@@ -1,0 +1,86 @@
+// How a script lives in a home for hours: it does what it has the habit of doing, whenever that can be done.
+#include <cstdio>
+
+#include "app/developer/PlayScript.h"
+#include "engine/input/Input.h"
+
+bool PlayScript::ReadHabits(const std::string& command, Words& words) {
+  if (command == "habit") {
+    habits.push_back({origin, words.Left() ? words.NextNumber() : 0});
+    habitRead = &habits.back();
+  } else if (command == "end" && habitRead) {
+    habitRead = nullptr;
+  } else if (command == "live") {
+    const float seconds = words.NextNumber();
+    const Condition isEnough = words.Left() ? ReadCondition(words, false) : nullptr;
+    Add([=, this, end = std::optional<double>()]() mutable {
+      if (!end) end = world.clock.realNow + seconds;
+      if (!deed) {
+        const std::string wanting = isEnough ? isEnough() : "";
+        if (isEnough && wanting.empty()) return Then::AtOnce;
+        if (world.clock.realNow >= *end) {
+          if (isEnough) Complain(wanting);
+          return Then::AtOnce;
+        }
+      }
+      Live();
+      return Then::Again;
+    });
+    Do([this] { TellHabits(); });
+  } else {
+    return false;
+  }
+  return true;
+}
+
+/// Does what is due of the present deed, or looks round for one. One that cannot even be begun costs no time.
+void PlayScript::Live() {
+  static constexpr double lookSeconds = 0.5;
+  if (deed) {
+    if (!GoOnWithDeed()) EndDeed();
+    return;
+  }
+  if (world.clock.realNow < nextLook) return;
+  nextLook = world.clock.realNow + lookSeconds;
+  for (size_t i = 0; i < habits.size(); ++i) {
+    Habit& habit = habits[nextHabit++ % habits.size()];
+    if (world.clock.realNow < habit.nextTime) continue;
+    deed.emplace(habit, habit.steps, world.clock.realNow);
+    if (GoOnWithDeed()) return;
+    deed.reset();
+  }
+}
+
+/// False when it has ended, well or not.
+bool PlayScript::GoOnWithDeed() {
+  while (!deed->steps.empty()) {
+    origin = deed->steps.front().origin;
+    const Then then = deed->steps.front().act();
+    if (!deed->trouble.empty()) return false;
+    if (then == Then::Again) return true;
+    deed->steps.pop_front();
+    if (then == Then::NextFrame) return true;
+  }
+  return false;
+}
+
+void PlayScript::EndDeed() {
+  Habit& habit = deed->habit;
+  habit.nextTime = deed->begin + habit.interval;
+  if (deed->trouble.empty()) {
+    ++habit.timesDone;
+  } else {
+    ++habit.timesGivenUp;
+    habit.lastTrouble = deed->trouble;
+    Input& input = world.Get<Input>();
+    if (input.IsDown(Key::MouseLeft)) input.Add({InputEvent::Kind::Released, {}, Key::MouseLeft});
+  }
+  deed.reset();
+}
+
+void PlayScript::TellHabits() const {
+  std::printf("%.1f s: habits\n", world.clock.now);
+  for (const Habit& habit : habits)
+    std::printf("  %s: done %d times, given up %d. %s\n", habit.origin.c_str(), habit.timesDone, habit.timesGivenUp,
+                habit.lastTrouble.c_str());
+}
