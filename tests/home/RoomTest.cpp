@@ -11,6 +11,7 @@
 #include "home/rooms/RoomEffects.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
+#include "progression/goals/GoalsController.h"
 
 struct OneRoom : testing::Test, BuiltHome {
   RoomBase& room = Room(AddRoom("Parlor", 0, 0));
@@ -101,6 +102,7 @@ TEST_F(OneRoom, IsCleanedOneThingAFrame) {
   EXPECT_GE(Left(), 3);
   Wait(0.2f);
   EXPECT_EQ(Left(), 0);
+  EXPECT_EQ(GoalsController::GetCounterForCondition(GoalCondition::CLEAN_POOP), 1);
   EXPECT_TRUE(dog && outside);
 }
 

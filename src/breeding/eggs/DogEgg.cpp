@@ -14,17 +14,21 @@ COMPONENT(DogEgg)
 
 void DogEgg::CollectEgg(bool immediate) {
   if (isDud) return Log::Error("This shouldn't have been possible");
-  const auto inventory = Global<InventoryManager>();
-  if (!inventory) return;
+  if (!Global<InventoryManager>()) return;
   if (!immediate) {
     const Ref<Object> message = Make(worldMessageBlueprint, object->Position() + messageOffset);
     message->Get<WorldMessage>()->SetDisplayMessage(TextOfTerm("GUI/GUI_MESSAGE_EGGCOLLECT"));
     object->world.Get<Sound>().PlayAt(eggCollectSound, object->Position());
   }
-  inventory->playerInventory.AddEggToInventory(content, false);
+  HandOver();
+  DogRegistration::SafeDestroy(object);
+}
+
+void DogEgg::HandOver() const {
+  if (isDud) return;
+  Global<InventoryManager>()->playerInventory.AddEggToInventory(content, false);
   TutorialController::ReportEggCollected();
   GoalsController::ReportGoalEvent(GoalCondition::COLLECT_EGG);
-  DogRegistration::SafeDestroy(object);
 }
 
 void DogEgg::Break() {

@@ -10,6 +10,8 @@ class DogEgg : public Component {
 
   /// Puts it into the player's inventory. `immediate`: without a message to the player.
   void CollectEgg(bool immediate);
+  /// The player has what was in it, unless it is a dud. Whoever calls this removes the egg.
+  void HandOver() const;
   /// Leaves a puddle.
   void Break();
   void SetUnbreakable() { canBreak = false; }

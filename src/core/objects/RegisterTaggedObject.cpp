@@ -1,6 +1,7 @@
 #include "core/objects/RegisterTaggedObject.h"
 
 #include "breeding/cocoon/Cocoon.h"
+#include "breeding/eggs/DogEgg.h"
 #include "core/objects/ObjectID.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
@@ -89,6 +90,7 @@ void RegisterTaggedObject::UnregisterCocoon() {
 void RegisterTaggedObject::ReturnToInventory() {
   const auto manager = GlobalIfAny<InventoryManager>();
   if (!manager) return;
+  if (const auto egg = object->Get<DogEgg>()) return egg->HandOver();
   if (objectType == TagsEnum::DOG_CORE) {
     if (const auto core = object->Get<DogCore>()) manager->playerInventory.AddDogCoreToInventory(core->Save(), false);
   } else if (const auto id = object->Get<ObjectID>()) {

@@ -13,7 +13,7 @@ class AutoFeeder : public ClickableObject {
   void DispenseFoodIfNeeded();
   void DispenseFood();
 
-  // --- Its control screen, which nothing in the game opens yet.
+  // --- Its control screen, which only developers open.
 
   void OpenControls();
   /// A number that the screen shows. It has no bearing on what comes out.

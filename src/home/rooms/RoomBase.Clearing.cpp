@@ -4,6 +4,7 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Tags.h"
+#include "dog/actions/digestion/DogPoop.h"
 #include "engine/sound/Sound.h"
 #include "home/dens/DogDen.h"
 #include "home/rooms/RoomBase.h"
@@ -34,7 +35,8 @@ Routine RoomBase::MassCleanRoutine() {
       const Vector3 centre = ObjectUtil::GetObjCenter(obj);
       object->world.Get<Sound>().PlayAt(objectDestructionSFX, centre);
       if (objectDestructionParticles) Make(objectDestructionParticles, centre);
-      obj->Remove();
+      if (const Ref<DogPoop> poop = obj->Get<DogPoop>()) poop->CleanUp();
+      else obj->Remove();
     }
     co_await NextFrame();
   }

@@ -92,15 +92,15 @@ Running SaveLoadManager::Request(SaveRequest request) {
   return Run(SerializeSaveFileSafely(std::move(request), savesRequested++));
 }
 
-/// For that time a dog is neither in its cocoon nor out of it.
-static bool IsDogHatching() {
+/// Such as one that is neither in its cocoon nor out of it, or a gift that has no record before it has a body.
+static bool IsDogOnItsWay() {
   const auto dogs = GlobalIfAny<DogRegistration>();
-  return dogs && dogs->AnyDogHatching();
+  return dogs && (dogs->AnyDogHatching() || dogs->IsLoadingOwnedDogs());
 }
 
 Routine SaveLoadManager::SerializeSaveFileSafely(SaveRequest request, int turn) {
   if (request.waitsForFrameEnd) co_await EndOfFrame();
-  while (savesFinished < turn || IsDogHatching()) co_await EndOfFrame();
+  while (savesFinished < turn || IsDogOnItsWay()) co_await EndOfFrame();
 
   std::optional<SafeWrite> write;
   if (!loadedFile || !mayWrite) {

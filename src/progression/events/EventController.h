@@ -2,8 +2,8 @@
 #include "core/registry/Global.h"
 #include "progression/events/InGameEvent.h"
 
-/// The frame for chance events at home: a timer and one current event. The timer starts none so far. It lives on from
-/// scene to scene, and so also remembers for the title that its warning was shown.
+/// The frame for chance events at home: a timer, which starts nothing by itself, and one current event. It lives on
+/// from scene to scene, and so also remembers for the title that its warning was shown.
 class EventController : public Component {
  public:
   static constexpr GlobalObject slot = GlobalObject::EVENT_CONTROLLER;

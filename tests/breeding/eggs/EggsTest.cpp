@@ -32,6 +32,16 @@ TEST_F(Eggs, BreakOnceUnlessUnbreakableAndDudsStay) {
   EXPECT_EQ(HeldEggs(false), 1);
 }
 
+TEST_F(Eggs, WhoeverRemovesOneItsContentGoesToThePlayer) {
+  const Ref<Object> egg = Spawn("Items/Eggs/Egg", {}), dud = Spawn("Items/Eggs/DudEgg", {5, 0, 0});
+  egg->Get<DogEgg>()->content = bred;
+  Frame();
+  for (const Ref<Object>& each : {egg, dud}) each->Remove();
+  Frame();
+  EXPECT_EQ(HeldEggs(true), 1);
+  EXPECT_EQ(HeldEggs(false), 0);
+}
+
 TEST_F(Eggs, ARemovedIncubatorGivesBackAllButTheDefaultEgg) {
   for (const bool isDefault : {true, false}) {
     const Ref<Incubator> machine = Machine();

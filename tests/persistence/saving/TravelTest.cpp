@@ -73,6 +73,15 @@ TEST_F(Travel, AJourneyThatCannotBeSavedDoesNotBegin) {
   EXPECT_EQ(world.SceneName(), "01_home");
 }
 
+TEST_F(Travel, ASaveWaitsForADogThatIsOnItsWay) {
+  Start();
+  Global<DogHome>()->TrySpawnDog();
+  bool isSaved = false;
+  SaveLoadManager::Current()->SaveEverything([&](bool success) { isSaved = success; });
+  Until([&] { return isSaved; });
+  EXPECT_EQ(SaveSlots::GetDataForFile(slot).value().dogs.value().dogs.size(), 1);
+}
+
 TEST_F(Travel, APartialSaveWritesOnlyItsPart) {
   Start();
   CheatEngine::AddUnfertilizedEggToInventory(1, true);

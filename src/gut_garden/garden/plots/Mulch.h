@@ -9,7 +9,7 @@ struct RecipeItem {
   FIELDS(item, amount)
 };
 
-/// What hurries a plot's crop: a data file in "Mulches". So far only developers get any.
+/// What hurries a plot's crop: a data file in "Mulches". Only developers get any.
 struct Mulch {
   std::string icon;
   std::string recipeName, recipeDescription;

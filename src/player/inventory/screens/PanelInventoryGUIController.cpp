@@ -42,6 +42,7 @@ std::vector<Ref<KitPiece>> PanelInventoryGUIController::CreateBoxes() {
   const PlayerInventory& inventory = HeldThings();
   const std::vector<const InventoryItem*>& newItems = inventory.GetAllNewItems();
   PlayerInventory::Counts toys = inventory.GetHeldItemsOfType(ItemType::TOY);
+  std::ranges::copy(inventory.GetHeldItemsOfType(ItemType::CAPSULE), std::back_inserter(toys));  // put away unopened
   std::ranges::stable_sort(toys, {}, [&](const auto& held) { return std::ranges::find(newItems, held.first); });
 
   boxesRef->Clear();
