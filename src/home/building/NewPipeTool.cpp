@@ -27,21 +27,26 @@ class NewPipeTool : public BuildTool {
   }
 
   void HandleInput(const BuildPointer& pointer) override {
-    std::optional<PipeEnd> picked;
+    std::optional<Offer> picked;
     for (const Offer& offer : offers) {
       const bool isPointedAt = pointer.isInWorld && IsPointedAt(offer.end, pointer);
       offer.indicator->SetHighlighted(isPointedAt);
-      if (isPointedAt) picked = offer.end;
+      if (isPointedAt) picked = offer;
     }
     if (!picked) return;
-    SetCursor(CursorController::CursorType::CLICKABLE);
-    if (pointer.isPressed) Pick(*picked);
+    if (!picked->isRefused) SetCursor(CursorController::CursorType::CLICKABLE);
+    if (!pointer.isPressed) return;
+    if (picked->isRefused) Construction().notice(isInTheWay);
+    else Pick(picked->end);
   }
 
  private:
-  /// Something that can be picked now. Of a room, only the id counts.
+  static constexpr const char* isInTheWay = "GUI/GUI_MESSAGE_AREABLOCKED";
+
+  /// Something with a mark that says whether it can be picked now. Of a room, only the id counts.
   struct Offer {
     PipeEnd end;
+    bool isRefused;
     Ref<ConstructionIndicator> indicator;
   };
 
@@ -69,6 +74,7 @@ class NewPipeTool : public BuildTool {
       sound.Play("build_pipe_complete");
     } else {
       Construction().SetSubMode(ConstructionManager::SubMode::STANDARD);
+      Construction().notice(isInTheWay);
     }
   }
 
@@ -92,16 +98,17 @@ class NewPipeTool : public BuildTool {
   void OfferRooms() {
     for (const uint64_t roomID : Construction().GetAllRoomIDsExplicitRef()) {
       const Vector3 place = Construction().GetObjectForUID(roomID)->Position();
-      if (std::ranges::any_of(ConnectorsOf(roomID), [&](const PipeEnd& end) { return CanPick(end); }))
-        offers.push_back({{roomID}, Mark(roomValidIndicator, place)});
-      else Mark(roomInvalidIndicator, place);
+      const bool isRefused =
+          std::ranges::none_of(ConnectorsOf(roomID), [&](const PipeEnd& end) { return CanPick(end); });
+      offers.push_back({{roomID}, isRefused, Mark(isRefused ? roomInvalidIndicator : roomValidIndicator, place)});
     }
   }
 
   void OfferConnectors() {
     for (const PipeEnd& end : ConnectorsOf(chosenRoomID)) {
-      if (CanPick(end)) offers.push_back({end, Mark(cellValidIndicator, PlaceOf(end))});
-      else if (!ForcedEnd() && end != start) Mark(cellInvalidIndicator, PlaceOf(end));
+      const bool isRefused = !CanPick(end);
+      if (isRefused && (ForcedEnd() || end == start)) continue;
+      offers.push_back({end, isRefused, Mark(isRefused ? cellInvalidIndicator : cellValidIndicator, PlaceOf(end))});
     }
   }
 

@@ -89,6 +89,7 @@ void ConstructionManager::DestroyRoom(Ref<Object> room) {
 void ConstructionManager::ConfirmDestroyRoom(Ref<Object> room) {
   if (!room) return;
   const Ref<RoomBase> base = room->Get<RoomBase>();
+  const bool hadDogs = std::ranges::count(GetAllRoomsWithDogs(), room);
   std::erase(roomList, base);
   std::erase(createdRoomIDs, base->GetUID());
   for (const uint64_t pipeID : GetPipeIDsForRoom(base->GetUID())) DestroyPipe(pipeID, false);
@@ -100,4 +101,5 @@ void ConstructionManager::ConfirmDestroyRoom(Ref<Object> room) {
   PlaySound("build_delete");
   if (lastFocusedRoom == room && !roomList.empty()) SetLastFocusedRoom(roomList[0]->object);
   layoutChanged();
+  if (hadDogs) notice("GUI/GUI_BUILD_DOGSSTORED");
 }

@@ -54,6 +54,8 @@ class ConstructionManager : public Component {
   uint64_t GetIDCounter() const { return IDCounter; }
   /// Told when a room or a pipe has come, moved or gone.
   Signal<> layoutChanged;
+  /// Gives the term of what the player should know: why something cannot be built, or what else has come of it.
+  Signal<const char*> notice;
 
   // --- The ways between rooms. Dogs cannot reach a mouth in the ceiling, so some lead one way only.
 

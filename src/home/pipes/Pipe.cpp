@@ -27,8 +27,13 @@ static Quaternion Upright(Vector3 up) {
   return Quaternion::Looking(up.z == 0 ? Vector3{0, 0, 1} : Vector3{1, 0, 0}, up);
 }
 
+void Pipe::Begin() {
+  if (createdSegments.empty()) CreatePipeSystem();
+}
+
 void Pipe::CreatePipeSystem() {
   if (segments.empty()) return Log::Error("Attempting to create a pipe system with zero segments.");
+  object->SetLocalScale(Vector3{1, 1, 1} * scaleFactor);
   for (const Ref<PipePiece>& piece : std::exchange(createdSegments, {})) piece->object->RemoveNow();
   Vector3 place;
   for (size_t i = 0; i < segments.size();) {

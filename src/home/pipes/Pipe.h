@@ -9,10 +9,13 @@ class PipePiece;
 
 /// A pipe in the world. It stands in its first cell and puts itself together from pieces, one direction after the
 /// other. Air flows through it, away from the mouth at which something came in last.
+///
+/// The home lays out its own. One that belongs to a level has its segments, and perhaps another size, from the data.
 class Pipe : public Component {
  public:
   Template basePipe, longPipe, pipeJoint, floorPortal;  // one cell, two cells, an elbow, an entrance
   std::vector<PipeSegmentType> segments;                // the way out of each cell, from the start on
+  float scaleFactor = 1;
   std::vector<Ref<PipePiece>> createdSegments;
 
   /// For a path of cells that leaves a room by that wall.
@@ -40,6 +43,7 @@ class Pipe : public Component {
   void Evacuate();
   static bool IsObjectBeingGrabbed(const Object& obj);
 
+  void Begin() override;
   void EachFrame() override;
 
  private:
@@ -59,5 +63,5 @@ class Pipe : public Component {
   bool dirRight = true;
   float pipeExitVelocityMod = 0.4f;
   std::vector<Traveller> objectsInPipe;
-  FIELDS(basePipe, longPipe, pipeJoint, floorPortal, segments, dirRight, pipeExitVelocityMod)
+  FIELDS(basePipe, longPipe, pipeJoint, floorPortal, segments, scaleFactor, dirRight, pipeExitVelocityMod)
 };

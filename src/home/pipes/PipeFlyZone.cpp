@@ -36,7 +36,8 @@ void PipeFlyZone::TriggerStays(Collider& other) {
 
 void PipeFlyZone::Launch(Body& body, float share, float secondShare) const {
   const Vector3 way = pipeRef->DefaultDirection() ? DirectionOf(segmentDir) : -DirectionOf(prevSegmentDir);
-  const Vector3 impulse = way * (gravMultiplier * share * StepSeconds());
+  const float narrowness = std::max(1 / pipeRef->scaleFactor, 1.f);
+  const Vector3 impulse = way * (gravMultiplier * narrowness * share * StepSeconds());
   if (const float speed = body.Velocity().Length(); speed > topSpeed)
     body.SetVelocity(body.Velocity() * (topSpeed / speed));
   body.AddImpulse(impulse);

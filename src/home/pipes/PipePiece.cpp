@@ -19,6 +19,7 @@ void PipePiece::Assemble(bool hasPieceBefore) {
   } else {
     AddRing({}, halfPiece, halfPiece + (shape == Shape::Long ? PipeSizes::step : 0));
   }
+  bounds.centre -= object->Position();
 
   const auto& glass = potentialMaterials[object->world.random.Whole(0, int(potentialMaterials.size()))];
   const auto& tube = shape == Shape::Elbow  ? PipeMeshes::Elbow()

@@ -22,14 +22,14 @@ class PipePiece : public Component {
   Ref<Collider> entryTriggerCollider;
   FIELDS(shape, flyZone, potentialMaterials, collarMaterial, entranceCenter, entryTriggerCollider)
 
-  /// Makes the shell, where it stands now. A collar hides the seam to the piece before it.
+  /// Makes the shell. A collar hides the seam to the piece before it.
   void Assemble(bool hasPieceBefore);
   /// Around the shell.
-  const Box& Bounds() const { return bounds; }
+  Box Bounds() const { return {object->Position() + bounds.centre, bounds.half}; }
 
  private:
   void AddRing(const Pose& at, float back, float ahead);
   void Show(const char* name, const std::shared_ptr<Mesh>& mesh, const std::shared_ptr<Material>& material, float y);
 
-  Box bounds;
+  Box bounds;  // from its position
 };

@@ -16,7 +16,6 @@ class BuildToolsPane : public Component {
 
   void Created() override {
     for (const NewPenButtonInfo& pen : pens) {
-      pen.knob->tip = pen.objectType->nameKey;
       pen.knob->SetIcon(pen.objectType->icon);
       pen.knob->OnClick([type = pen.objectType] { Global<ConstructionManager>()->BuildSpecificRoom(type); });
     }
@@ -31,6 +30,7 @@ class BuildToolsPane : public Component {
       Log::Error("Somehow have more rooms than is allowed!");
     const SubMode current = construction->GetSubMode();
     for (const NewPenButtonInfo& pen : pens) {
+      pen.knob->tip = remaining > 0 ? pen.objectType->nameKey : "GUI/GUI_BUILD_MOREROOMS";
       pen.knob->badge = std::to_string(std::max(remaining, 0));
       pen.knob->isUsable = remaining > 0;
       pen.knob->isSelected =

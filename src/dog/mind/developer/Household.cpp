@@ -95,7 +95,6 @@ class Household : public Component {
       if (!home.BuildPipe({rooms[0]->GetUID(), WallDirection::RIGHT}, {rooms[1]->GetUID(), WallDirection::LEFT}))
         Log::Error("The household's rooms cannot be joined.");
     }
-    for (const Ref<RoomBase>& room : rooms) ObjectPlacementManager::InitializeGrids(*room);
     for (const Furniture& piece : furniture) {
       RoomBase& room = *rooms[piece.room % rooms.size()];
       const Vector3 place = room.GetRoomCenter() + Vector3{piece.x, 0, piece.z};
@@ -106,14 +105,17 @@ class Household : public Component {
 
   Random& Dice() const { return object->world.random; }
 
-  /// A little above a free cell of some floor.
+  /// A little above a free cell of some floor, or in the middle of a room that is full.
   Vector3 AnyPlace() {
+    static constexpr int tries = 200;
     RoomBase& room = *ListUtil::GetRandomElement(rooms, Dice());
-    for (;;) {
+    ObjectPlacementManager::InitializeGrids(room);
+    for (int i = 0; i < tries; ++i) {
       const Vector3 place = room.GetRoomCenter() + Vector3{Dice().Between(-7, 7), 0, Dice().Between(-5, 5)};
       const Cell cell = ObjectPlacementManager::GetGridSquareForPositionAndRoom(place, room);
       if (room.IsGroundPlacementCellFree(cell)) return room.GetWorldPositionForGridSquare(cell) + Vector3{0, 1, 0};
     }
+    return room.GetRoomCenter();
   }
 
   void Drop(const InventoryItem* item) { Global<DogHome>()->TrySpawnItem(item, AnyPlace(), {}, true); }

@@ -1,3 +1,4 @@
+#include "core/space/BoundingBoxComponent.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/drawing/Drawing.h"
 
@@ -14,7 +15,10 @@ class WildernessZone : public Component {
   void LoadZone() {
     object->world.Get<Drawing>().MainCamera()->object->Add<WildernessCam>()->focusObject = object;
     for (const Ref<Object>& point : spawnPoints->Children())
-      Global<DogRegistration>()->RequestNewDog({.pos = point->Position(), .rot = point->Rotation()});
+      Global<DogRegistration>()->RequestNewDog(
+          {.pos = point->Position(), .rot = point->Rotation(), .callback = [](Ref<Object> dog) {
+             dog->Get<BoundingBoxComponent>()->MoveToGoodLocation();
+           }});
     spawnPoints->Deactivate();
   }
   CALLS(LoadZone)
