@@ -122,6 +122,17 @@ TEST_F(DailyLife, AToyIsCarriedThroughTheRoom) {
   }
 }
 
+TEST_F(DailyLife, ADogThatIsHeldUpKeepsWhatItIsToCarry) {
+  const Ref<Object> toy = Spawn(bone, {-5, 0.5f, 0});
+  Wait(1);
+  ASSERT_TRUE(Force("GrabObject", toy));
+  ASSERT_TRUE(Until([&] { return Held() == toy; }, 30));
+  dog->Get<LegController>()->bodyFront->Get<Body>()->isKinematic = true;
+  Wait(4);
+  EXPECT_EQ(Held(), toy);
+  EXPECT_EQ(Doing(), "GrabObject");
+}
+
 TEST_F(DailyLife, ADogLiesOnTheBedAndTakesAFreeOneThatItComesBy) {
   const Ref<ReservableObject> far = Furnish("DogBed", {-12, 0, 0})->Get<ReservableObject>();
   brain->SetNeed(Need::Energy, 0.3f);

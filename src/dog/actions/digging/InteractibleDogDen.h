@@ -13,4 +13,7 @@ class InteractibleDogDen : public InteractableBase {
     return interactionPoint ? interactionPoint->Position() : object->Position();
   }
   Ref<Object> GetInteractionPointTransform() const override { return interactionPoint; }
+  Ref<Object> GetFocusTransform() override {
+    return interactionPoint ? interactionPoint : InteractableBase::GetFocusTransform();
+  }
 };

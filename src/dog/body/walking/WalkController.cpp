@@ -163,7 +163,8 @@ void WalkController::CheckIsStuck() {
   }
   if (timeNearCurrentPos >= objectDropTime) {
     const Ref<MouthController> mouth = object->Get<MouthController>();
-    if (mouth && mouth->IsCarryingObject() && mouth->GetCarriedObject() != finalPathTarget) mouth->DropObject();
+    const Ref<Object> wanted = aiRef ? aiRef->GetTargetObject() : nullptr;  // carrying it is what the walk is for
+    if (mouth && mouth->IsCarryingObject() && mouth->GetCarriedObject() != wanted) mouth->DropObject();
   }
   if (timeNearCurrentPos >= stuckTime) {
     if (const Ref<DoggyBrain> brain = object->Get<DoggyBrain>()) brain->OnStuck(StepSeconds());
