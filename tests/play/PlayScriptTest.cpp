@@ -75,11 +75,11 @@ TEST_F(PlayScriptTest, RepeatsAndSets) {
 
 TEST_F(PlayScriptTest, HabitsAreDoneWhenTheyCanBe) {
   EXPECT_TRUE(Play(R"(
-    habit 5
+    habit Click 5
       expect Cat Chaser.steps < 3
       click somewhere
     end
-    habit
+    habit Drag
       expect Cat Chaser.steps >= 3
       drag 0.5 0.5 Dog 1
     end
@@ -89,7 +89,7 @@ TEST_F(PlayScriptTest, HabitsAreDoneWhenTheyCanBe) {
     live 1
     expect Cat Chaser.steps > 3
     expect Cat Chaser.steps < 20)"));  // the button does not stay down
-  EXPECT_FALSE(Play("habit\n click Dog\n end\n live 3 Dog"));
+  EXPECT_FALSE(Play("habit Call\n click Dog\n end\n live 3 Dog"));
 }
 
 TEST_F(PlayScriptTest, AnErrorIsNotForgotten) {

@@ -6,7 +6,8 @@
 
 bool PlayScript::ReadHabits(const std::string& command, Words& words) {
   if (command == "habit") {
-    habits.push_back({origin, words.Left() ? words.NextNumber() : 0});
+    const std::string name = words.Next();
+    habits.push_back({name, words.Left() ? words.NextNumber() : 0});
     habitRead = &habits.back();
   } else if (command == "end" && habitRead) {
     habitRead = nullptr;
@@ -15,7 +16,7 @@ bool PlayScript::ReadHabits(const std::string& command, Words& words) {
     const Condition isEnough = words.Left() ? ReadCondition(words, false) : nullptr;
     Add([=, this, end = std::optional<double>()]() mutable {
       if (!end) end = world.clock.realNow + seconds;
-      if (!deed) {
+      if (!deed && world.clock.realNow >= nextLook) {
         const std::string wanting = isEnough ? isEnough() : "";
         if (isEnough && wanting.empty()) return Then::AtOnce;
         if (world.clock.realNow >= *end) {
@@ -79,8 +80,8 @@ void PlayScript::EndDeed() {
 }
 
 void PlayScript::TellHabits() const {
-  std::printf("%.1f s: habits\n", world.clock.now);
+  std::printf("%.1f s: habits, how often they were done and given up, and why the last time\n", world.clock.now);
   for (const Habit& habit : habits)
-    std::printf("  %s: done %d times, given up %d. %s\n", habit.origin.c_str(), habit.timesDone, habit.timesGivenUp,
+    std::printf("  %-24s %3d  %3d  %s\n", habit.name.c_str(), habit.timesDone, habit.timesGivenUp,
                 habit.lastTrouble.c_str());
 }

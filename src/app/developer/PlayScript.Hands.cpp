@@ -85,6 +85,8 @@ PlayScript::Place PlayScript::ReadPlace(Words& words) {
   if (words.Skip("any")) return ReadAny(words);
   if (words.Skip("somewhere"))
     return [this] { return Sighting{{lots.Between(0.2f, 0.75f), lots.Between(0.2f, 0.5f)}}; };
+  if (words.Skip("by"))
+    return [this, way = Vector2{words.NextNumber(), words.NextNumber()}] { return Sighting{pointers[{}] + way}; };
   const bool mayBeCovered = words.Skip("covered");
   return [=, this, path = words.Next(), before = std::optional<Vector2>()]() mutable {
     Sighting seen = Look(FindAnywhere(world, path), path);

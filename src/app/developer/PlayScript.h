@@ -77,7 +77,7 @@ class PlayScript {
   // --- Habits: what "live" does in turn, as often as each can be done
 
   struct Habit {
-    std::string origin;
+    std::string name;
     float interval;  // seconds from the beginning of one deed to that of the next, at least
     std::deque<Step> steps = {};
     double nextTime = 0;
