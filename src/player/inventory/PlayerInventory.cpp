@@ -47,7 +47,12 @@ PlayerInventory::Counts PlayerInventory::GetHeldItemsOfType(ItemType type) const
 void PlayerInventory::MarkItemAsNew(const InventoryItem* item) {
   if (!item || IsSpecificItemNew(item)) return;
   newItems.push_back(item);
-  itemMarkedNew();
+  newItemsChanged();
+}
+
+void PlayerInventory::ClearNewItems() {
+  newItems.clear();
+  newItemsChanged();
 }
 
 bool PlayerInventory::IsSpecificItemNew(const InventoryItem* item) const {
@@ -111,7 +116,7 @@ bool PlayerInventory::GetUnlockStatusForFood(const InventoryItem* food) const {
 
 void PlayerInventory::Clear() {
   heldItems.clear();
-  newItems.clear();
+  ClearNewItems();
   heldDogCores.clear();
   heldEggs.clear();
   InitFoodUnlocks();

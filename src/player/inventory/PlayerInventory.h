@@ -34,8 +34,8 @@ class PlayerInventory {
   bool DoesInventoryHaveNewItems() const { return !newItems.empty(); }
   bool IsSpecificItemNew(const InventoryItem* item) const;
   const std::vector<const InventoryItem*>& GetAllNewItems() const { return newItems; }
-  void ClearNewItems() { newItems.clear(); }
-  Signal<> itemMarkedNew;
+  void ClearNewItems();
+  Signal<> newItemsChanged;
 
   // --- Cores and eggs. Each is known by its address, which holds for as long as it is in here.
 

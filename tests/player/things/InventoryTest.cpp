@@ -30,7 +30,10 @@ TEST_F(Inventory, LoadsWhatItSavedAndSkipsWhatMakesNoSense) {
   record.heldItems.push_back({"Items/Toys/Duck", -3});
   record.newItems.push_back({"Items/Toys/Gone"});
 
+  bool toldOfNewItems = true;
+  held.newItemsChanged.Listen(inventory, [&] { toldOfNewItems = held.DoesInventoryHaveNewItems(); });
   held.LoadSavedInventory(nullptr);
+  EXPECT_FALSE(toldOfNewItems);
   EXPECT_FALSE(held.GetUnlockStatusForFood(Item("Cake")));
   EXPECT_TRUE(held.GetUnlockStatusForFood(Item("Kibble")));
   held.LoadSavedInventory(&record);

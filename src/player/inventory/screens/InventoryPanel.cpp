@@ -17,7 +17,7 @@ void InventoryPanel::Begin() {
     object->world.Get<Sound>().Play(toyStoreSound);
     hud->OnObjectAddedToInventory(toy);
   });
-  inventoryRef->itemMarkedNew.Listen(this, [hud] { hud->OnNewObjectAddedToInventory(); });
+  inventoryRef->newItemsChanged.Listen(this, [hud] { hud->OnNewObjectAddedToInventory(); });
 
   hud->inventoryButtonPressed.Listen(this, [this] { OpenPanel(); });
   hud->inventoryPanelMustClose.Listen(this, [this] { ClosePanel(); });
@@ -43,7 +43,6 @@ void InventoryPanel::ClosePanel() {
   createdInventory->object->Remove();
   object->world.Get<Sound>().Play(panelCloseSound);
   inventoryRef->ClearNewItems();
-  SyncNewIndicator();
 }
 
 void InventoryPanel::SyncNewIndicator() const {
