@@ -168,6 +168,7 @@ void DogStorageGUIManager::ShowButtons() {
   const bool isTutorial = TutorialController::IsTutorialActive();
   storeButton->isUsable = DogStorage::CanStore(entry);
   bringOutButton->isUsable = DogStorage::CanBringOut(entry);
+  stage->object->Get<KitPiece>()->color = selectedList == homeList ? storeBackingColor : bringOutBackingColor;
   labelButton->object->Activate(selected.has_value());
   renameButton->object->Activate(dog);
   removeCoreButton->object->Activate(bool(entry.memorial));

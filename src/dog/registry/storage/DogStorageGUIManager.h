@@ -51,6 +51,7 @@ class DogStorageGUIManager : public HudScreen {
   Ref<TextLabel> activeDogName, activeDogAge;
   Ref<KitPiece> storeButton, bringOutButton, renameButton, letGoButton, removeCoreButton, labelButton;
   Ref<KitPiece> importButton, exportButton;
+  Color storeBackingColor, bringOutBackingColor;  // behind the selected one, as the button that would move it
   Template renameCard, questionCard, codeCard;
   std::string openSound = "storage_open", closeSound = "storage_close";
   std::string favSound = "storage_favorite", unfavSound = "storage_unfavorite";
@@ -58,7 +59,8 @@ class DogStorageGUIManager : public HudScreen {
   std::string storageStoreDogSound = "storage_storeDog", storageBringOutDogSound = "storage_bringOutDog";
   FIELDS(headerTabs, homeList, storageList, emptyPlaces, filterTabs, dogLabelChooser, emptyStorageText,
          tutorialArrowExit, stage, traits, activeDogName, activeDogAge, storeButton, bringOutButton, renameButton,
-         letGoButton, removeCoreButton, labelButton, importButton, exportButton, renameCard, questionCard, codeCard)
+         letGoButton, removeCoreButton, labelButton, importButton, exportButton, storeBackingColor,
+         bringOutBackingColor, renameCard, questionCard, codeCard)
 
   DogStorage storage;
   std::optional<StorageEntry> selected;
