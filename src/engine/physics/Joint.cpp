@@ -23,6 +23,13 @@ void Joint::Rebuild() {
   Enabled();
 }
 
+void Joint::MoveConnectedAnchor(Vector3 by) {
+  if (core) core->Refresh();                               // it knows the anchor that it has found by itself
+  else if (settings.autoConfigureConnectedAnchor) return;  // it will find one
+  settings.autoConfigureConnectedAnchor = false;
+  settings.connectedAnchor += by;
+}
+
 Vector3 Joint::Anchor() const {
   return object->WorldPose().Outward(settings.anchor);
 }

@@ -106,6 +106,9 @@ class Joint : public Component {
   /// Takes the present pose as the zero pose at once, not at the next step.
   void Rebuild();
 
+  /// For a joint to the world, when the place that it is tied to moves.
+  void MoveConnectedAnchor(Vector3 by);
+
   /// The anchor as seen from outside, on this body and on the connected one.
   Vector3 Anchor() const;
   Vector3 ConnectedAnchor() const;

@@ -64,23 +64,32 @@ std::vector<Ref<Object>> RoomBase::GetAllFreeObjects() const {
   return found;
 }
 
-/// What is tied to the world, as a cocoon is to the ceiling, takes its anchor along.
+/// What is tied to the world, as a cocoon is to the ceiling or a planted foot to the floor, takes its anchor along.
 static void Shift(Object& obj, Vector3 by) {
   for (const Ref<Joint>& joint : obj.GetAllBelow<Joint>())
-    if (!joint->settings.connected) joint->settings.connectedAnchor += by;
+    if (!joint->settings.connected) joint->MoveConnectedAnchor(by);
   obj.SetPosition(obj.Position() + by);
   for (const Ref<Body>& body : obj.GetAllBelow<Body>()) body->Wake();
   if (const auto box = obj.Get<BoundingBoxComponent>()) box->ForceUpdateBoundingBox();
 }
 
+std::vector<Ref<Object>> RoomBase::Contents() const {
+  std::vector<Ref<Object>> all = LooseObjects();
+  for (const auto* list : {&placedObjects, &placedPlants, &placedPuddles})
+    for (const Info& info : *list)
+      if (info->objectRef) all.push_back(info->objectRef);
+  for (size_t i = 0; i < all.size(); ++i)
+    for (const Ref<Joint>& joint : all[i]->GetAllBelow<Joint>()) {
+      const Ref<Object> holder = joint->settings.connected ? &joint->settings.connected->object->Root() : nullptr;
+      if (holder && holder != object && !std::ranges::count(all, holder)) all.push_back(holder);
+    }
+  return all;
+}
+
 void RoomBase::MovePosition(Vector3 newPos, bool newRoom) {
   const Vector3 by = newPos - object->Position();
-  if (!newRoom) {
-    for (const Ref<Object>& obj : LooseObjects()) Shift(*obj, by);
-    for (const auto* list : {&placedObjects, &placedPlants, &placedPuddles})
-      for (const Info& info : *list)
-        if (info->objectRef) Shift(*info->objectRef, by);
-  }
+  if (!newRoom)
+    for (const Ref<Object>& obj : Contents()) Shift(*obj, by);
   object->SetPosition(newPos);
   GetBBC()->ForceUpdateBoundingBox();
   CenterFocusTransform();

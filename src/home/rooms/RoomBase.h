@@ -171,6 +171,8 @@ class RoomBase : public Component {
  private:
   /// Whatever touches its box and stands on no grid.
   std::vector<Ref<Object>> LooseObjects() const;
+  /// All that comes along when it moves, also what its things are joined to: a dog turns on a plank of its own.
+  std::vector<Ref<Object>> Contents() const;
   std::vector<Ref<Object>> Dens() const;
 
   bool DoesCarpetCoverCeiling() const;

@@ -121,6 +121,7 @@ void PenFocus::SetOrbitalRadius(float radius) {
 void PenFocus::OnEnterConstructionMode(bool playSounds) {
   if (!camera->isOrthographic && playSounds) Play("constructionModeZoomIn");
   if (followCam) ClearFollowCam(false, false, false);
+  if (!exteriorCamMode) ClearDenFocus();
   constructionMode = camera->isOrthographic = true;
   camera->size = constructionSizeTarget = constructionSize;
   camera->clear = Camera::Clear::Color;
