@@ -11,8 +11,19 @@
 
 void Monkey::Act() {
   if (plan.empty()) Plan();
-  if (plan.front()) world.Get<Input>().Add(*plan.front());
+  const std::optional<InputEvent> deed = plan.front();
   plan.pop_front();
+  if (!deed) return;
+  using enum InputEvent::Kind;
+  if (deed->kind == MouseMoved || deed->kind == TouchBegan) pointer = deed->position;
+  if ((deed->kind == Pressed || deed->kind == TouchBegan) && WouldQuit(pointer)) plan.clear();
+  else world.Get<Input>().Add(*deed);
+}
+
+bool Monkey::WouldQuit(Vector2 place) const {
+  return std::ranges::any_of(
+      world.Get<Pointer>().HitsAt(place * world.Get<Drawing>().ScreenSize(), 60),
+      [](const PointerHit& hit) { return hit.canvas && PathOf(*hit.object).find("Quit") != std::string::npos; });
 }
 
 void Monkey::Plan() {
@@ -55,8 +66,6 @@ void Monkey::Plan() {
 
 void Monkey::PlanStroke(Vector2 from, Vector2 to, int frames, Key button) {
   using enum InputEvent::Kind;
-  for (const PointerHit& hit : world.Get<Pointer>().HitsAt(from * world.Get<Drawing>().ScreenSize(), 60))
-    if (hit.canvas && PathOf(*hit.object).find("Quit") != std::string::npos) return;
   plan.push_back(InputEvent{usesFingers ? TouchBegan : MouseMoved, from});
   if (!usesFingers) plan.push_back(InputEvent{Pressed, {}, button});
   for (int frame = 1; frame <= frames; ++frame)

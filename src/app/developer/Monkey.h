@@ -19,6 +19,8 @@ class Monkey {
   void Plan();
   void PlanStroke(Vector2 from, Vector2 to, int frames, Key button = Key::MouseLeft);
   void PlanPause(int frames) { plan.resize(plan.size() + size_t(frames)); }
+  /// Asked when it presses: menus open and slide meanwhile.
+  bool WouldQuit(Vector2 place) const;
   std::optional<Vector2> AnyButton();
   Vector2 AnyThing();
   Vector2 Anywhere() { return {random.Fraction(), random.Fraction()}; }
@@ -26,5 +28,6 @@ class Monkey {
   World& world;
   Random random;
   bool usesFingers = false;
+  Vector2 pointer;
   std::deque<std::optional<InputEvent>> plan;  // one a frame
 };

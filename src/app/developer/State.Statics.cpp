@@ -1,4 +1,5 @@
 // What scripts can ask of the services that are no components.
+#include "app/developer/ScreenFaults.h"
 #include "app/developer/State.h"
 #include "core/registry/TagGrabber.h"
 #include "engine/resources/Languages.h"
@@ -11,6 +12,7 @@ std::optional<std::string> ReadStatic(World& world, const std::string& name) {
   if (kind == "$scene") return world.SceneName();
   if (kind == "$language") return Languages::Current();
   if (kind == "$loudness") return std::to_string(world.Get<Sound>().CategoryVolume(detail));
+  if (kind == "$faults") return ScreenFaults(world);
   if (kind == "$tutorial") return NameOf(TutorialController::GetCurrentState());
   if (const auto condition = ValueOf<GoalCondition>(detail); condition && kind == "$goal")
     return std::to_string(GoalsController::GetCounterForCondition(*condition));

@@ -25,7 +25,7 @@ void TextLabel::Rebuild() {
   static constexpr float step = 0.93f, least = 0.5f;
   const auto IsTooLarge = [&] {
     const Vector2 taken = layout.area.Size(), room = area.Size();
-    return taken.x > room.x || taken.y > room.y;
+    return taken.x > room.x || taken.y > room.y || layout.splitsWords;
   };
   for (TextStyle smaller = shownStyle; IsTooLarge() && smaller.size > size * least;) {
     smaller.size *= step;

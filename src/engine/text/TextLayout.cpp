@@ -84,6 +84,7 @@ class Typesetter {
       if (isNewCharacter && MayBreakBetween(pieces[i - 1].character, piece.character)) mayBreak = i;
       if (style.wraps && isNewCharacter && x + piece.advance > room && !IsBlank(piece.character) &&
           piece.character >= ' ') {
+        layout.splitsWords |= mayBreak == firstFree;
         AddLine(mayBreak > firstFree ? mayBreak : i);
         mayBreak = firstFree;
         x = 0;

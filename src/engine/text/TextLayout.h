@@ -48,7 +48,8 @@ struct TextLayout {
 
   std::vector<Letter> letters;  // one a character, in the order of the text; accents may add some
   std::vector<Line> lines;
-  Rect area;  // around all lines
+  Rect area;                 // around all lines
+  bool splitsWords = false;  // one was too long for a line
 
   static TextLayout Of(std::string_view text, const TextStyle& style, Fonts& fonts);
 };
