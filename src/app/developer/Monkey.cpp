@@ -8,6 +8,7 @@
 #include "engine/canvas/Widget.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
+#include "player/hud/GUIManagerPens.h"
 
 void Monkey::Act() {
   if (plan.empty()) Plan();
@@ -18,6 +19,17 @@ void Monkey::Act() {
   if (deed->kind == MouseMoved || deed->kind == TouchBegan) pointer = deed->position;
   if ((deed->kind == Pressed || deed->kind == TouchBegan) && WouldQuit(pointer)) plan.clear();
   else world.Get<Input>().Add(*deed);
+}
+
+bool Monkey::IsShutOut() const {
+  const auto hud = Global<GUIManagerPens>();
+  return hud && !hud->GetGUIInteractiveStatus();
+}
+
+void Monkey::GoBack() {
+  plan = {InputEvent{InputEvent::Kind::Pressed, {}, Key::Escape},
+          InputEvent{InputEvent::Kind::Released, {}, Key::Escape}};
+  PlanPause(60);
 }
 
 bool Monkey::WouldQuit(Vector2 place) const {

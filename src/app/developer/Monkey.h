@@ -15,6 +15,11 @@ class Monkey {
   /// Whether it has let go of everything.
   bool IsBetweenDeeds() const { return plan.empty(); }
 
+  /// The HUD does not answer, because of an open screen or for no good reason.
+  bool IsShutOut() const;
+  /// Presses Escape, and gives a screen a moment to close.
+  void GoBack();
+
  private:
   void Plan();
   void PlanStroke(Vector2 from, Vector2 to, int frames, Key button = Key::MouseLeft);

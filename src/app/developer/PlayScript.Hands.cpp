@@ -1,6 +1,7 @@
 // What a script does with mouse, fingers and keys.
 #include "app/developer/PlayScript.h"
 #include "app/developer/Aiming.h"
+#include "app/developer/Ledger.h"
 #include "app/developer/Monkey.h"
 #include "app/developer/State.h"
 #include "core/util/ListUtil.h"
@@ -30,13 +31,8 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
   if (command == "fingers") {
     hasFingersOnly = true;
   } else if (command == "monkey") {
-    const auto monkey = std::make_shared<Monkey>(world, uint64_t(words.NextNumber()));
-    Add([=, this, left = words.NextNumber()]() mutable {
-      left -= world.clock.realFrame;
-      if (left <= 0 && monkey->IsBetweenDeeds()) return Then::AtOnce;
-      monkey->Act();
-      return Then::Again;
-    });
+    const uint64_t seed = uint64_t(words.NextNumber());
+    LetMonkeyPlay(seed, words.NextNumber());
   } else if (command == "point" && !finger) {
     const Place place = ReadPlace(words);
     Move(finger, place, words.Left() ? words.NextNumber() : 0);
@@ -57,6 +53,26 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
     return false;
   }
   return true;
+}
+
+/// Nothing may get lost meanwhile, and in the end Escape has to lead back to the HUD.
+void PlayScript::LetMonkeyPlay(uint64_t seed, float seconds) {
+  static constexpr float longestWayBack = 60;
+  const auto monkey = std::make_shared<Monkey>(world, seed);
+  const auto ledger = std::make_shared<Ledger>(world);
+  Add([=, this, left = seconds]() mutable {
+    left -= world.clock.realFrame;
+    if (const std::string faults = ledger->Faults(); !faults.empty()) Complain(faults);
+    if (monkey->IsBetweenDeeds() && left <= 0) {
+      if (!monkey->IsShutOut() || left < -longestWayBack) return Then::AtOnce;
+      monkey->GoBack();
+    }
+    monkey->Act();
+    return Then::Again;
+  });
+  Do([=, this] {
+    if (monkey->IsShutOut()) Complain("no key leads back to the home.");
+  });
 }
 
 bool PlayScript::ReadTouching(const std::string& command, Words& words) {

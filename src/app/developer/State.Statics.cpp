@@ -1,6 +1,6 @@
 // What scripts can ask of the services that are no components.
-#include "app/developer/ScreenFaults.h"
 #include "app/developer/State.h"
+#include "app/developer/ScreenFaults.h"
 #include "core/registry/TagGrabber.h"
 #include "engine/resources/Languages.h"
 #include "engine/sound/Sound.h"
