@@ -9,8 +9,9 @@
 #include "player/inventory/InventoryManager.h"
 
 std::string Ledger::Faults() {
-  const auto scene = Global<SceneManagerBase>();
-  if (!scene || !scene->sceneStarted || !Global<DogRegistration>()->IsAtHome()) {
+  const auto scene = GlobalIfAny<SceneManagerBase>();
+  const auto dogs = GlobalIfAny<DogRegistration>();
+  if (!scene || !scene->sceneStarted || !dogs || !dogs->IsAtHome()) {
     missedSince.clear();
     return "";
   }

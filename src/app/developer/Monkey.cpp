@@ -22,7 +22,7 @@ void Monkey::Act() {
 }
 
 bool Monkey::IsShutOut() const {
-  const auto hud = Global<GUIManagerPens>();
+  const auto hud = GlobalIfAny<GUIManagerPens>();
   return hud && !hud->GetGUIInteractiveStatus();
 }
 

@@ -285,9 +285,13 @@ void BodyCore::BeginSubstep(btScalar share) {
 
 /// The caps cut the result of the solver. Cutting before it would limit the torque that a creature can use instead, by
 /// an amount that depends on the length of the substep, and fallen ones would stay down.
-void BodyCore::CapSpin() {
-  const btScalar spin = getAngularVelocity().length();
+void BodyCore::CapSpeeds() {
+  // Far beyond all that is thrown or falls. Bodies that got into each other are pressed apart at any speed, and by
+  // hitting the next ones would grow so fast that nothing could be computed any more.
+  static constexpr btScalar maxSpeed = 150;
+  const btScalar spin = getAngularVelocity().length(), speed = getLinearVelocity().length();
   if (spin > body.maxSpin) setAngularVelocity(getAngularVelocity() * (body.maxSpin / spin));
+  if (speed > maxSpeed && IsMovable()) setLinearVelocity(getLinearVelocity() * (maxSpeed / speed));
 }
 
 void BodyCore::EndStep() {

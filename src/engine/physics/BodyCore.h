@@ -68,7 +68,7 @@ class BodyCore : public btRigidBody {
 
   void BeginStep(const btVector3& gravity, btScalar seconds);
   void BeginSubstep(btScalar share);  // of a kinematic body's way
-  void CapSpin();
+  void CapSpeeds();
   /// Goes back to before the step when forces beyond all measure have thrown the body out of the world.
   void EndStep();
 

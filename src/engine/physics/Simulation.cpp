@@ -355,7 +355,7 @@ void Simulation::Step(btScalar seconds) {
 void Simulation::solveConstraints(btContactSolverInfo& info) {
   btDiscreteDynamicsWorld::solveConstraints(info);
   touches.NoteContacts(dispatcher);
-  for (BodyCore* body : bodies) body->CapSpin();
+  for (BodyCore* body : bodies) body->CapSpeeds();
 }
 
 void Simulation::GivePoses(btScalar share) {
