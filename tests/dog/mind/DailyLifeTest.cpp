@@ -6,7 +6,9 @@
 #include "dog/body/head/FaceController.h"
 #include "dog/body/legs/Limb.h"
 #include "dog/body/walking/TurnInPlace.h"
+#include "dog/body/walking/WalkController.h"
 #include "dog/mind/Minds.h"
+#include "home/pipes/Pipe.h"
 
 namespace {
 
@@ -119,6 +121,20 @@ TEST_F(DailyLife, AToyIsCarriedThroughTheRoom) {
     ASSERT_TRUE(Force("GrabObject", toy));
     ASSERT_TRUE(Until([&] { return Doing().empty(); }, 60));
     EXPECT_EQ(Held(), toy) << parade;
+  }
+}
+
+/// It would be carried off to the next room, and come back for it again and again.
+TEST_F(DailyLife, AStrollNeverEndsInAPipe) {
+  const Ref<Object> pipe = world.Make(Template("home/pipes/Pipe"), Vector3{9, 4.25f, 0});
+  pipe->Get<Pipe>()->segments = {PipeSegmentType::Right, PipeSegmentType::Right};
+  Frame();
+  for (int stroll = 0; stroll < 40; ++stroll) {
+    ASSERT_TRUE(Force("AimlessPlod"));
+    Frame();
+    ASSERT_FALSE(dog->Get<WalkController>()->GetPath().empty());
+    const Vector3 goal = dog->Get<WalkController>()->GetPath().back().position;
+    EXPECT_FALSE(goal.x > 4 && std::abs(goal.z) < 4) << goal.x << " " << goal.z;
   }
 }
 

@@ -2,9 +2,12 @@
 
 #include "core/registry/ObjectRegistration.h"
 #include "core/util/ListUtil.h"
+#include "dog/actions/objects/InteractableBase.h"
+#include "dog/body/head/MouthController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/registry/roster/DogRegistration.h"
 #include "engine/scene/World.h"
 #include "home/dens/DenExpansion.h"
 #include "home/dens/DenInteriorManager.h"
@@ -28,20 +31,33 @@ static bool StartWork(DogAI& ai, FixationType group, std::optional<Vector3> plac
 
 // --- building
 
+static constexpr float shift = 120, restAfterShift = 60;  // seconds
+
 FixationBuildDen::FixationBuildDen(DogAI& ai)
-    : FixationBase(ai, FixationType::BUILD_DEN, 60, 120), associatedRoom(ai.GetCurrentRoom()) {}
+    : FixationBase(ai, FixationType::BUILD_DEN, shift + restAfterShift, shift), associatedRoom(ai.GetCurrentRoom()) {}
+
+/// Where more dogs dig, nobody plays, and they only snatch the dirt from each other.
+static bool HasEnoughHands(Ref<RoomBase> room) {
+  static constexpr int enough = 2;
+  return enough <= std::ranges::count_if(Global<DogRegistration>()->GetAllDogs(), [&](const Ref<Object>& dog) {
+           const Ref<DogAI> other = dog->Get<DogAI>();
+           const auto& fixation = other->GetCurrentFixation();
+           return fixation && fixation->GetType() == FixationType::BUILD_DEN && other->GetCurrentRoom() == room;
+         });
+}
 
 void FixationBuildDen::ScoreAndAddFixations(DogAI& ai, FixationOffers& offers) {
   static constexpr float fixationScoreMultiplier = 100;
   if (!TutorialController::IsTutorialActive() && DenInteriorManager::CanBuildNewDenInteriors() &&
-      IsOldEnoughForDens(ai) && LacksDen(ai.GetCurrentRoom()))
+      IsOldEnoughForDens(ai) && LacksDen(ai.GetCurrentRoom()) && !HasEnoughHands(ai.GetCurrentRoom()))
     offers.Add(FixationType::BUILD_DEN, baseScore * fixationScoreMultiplier * 1000);
 }
 
 void FixationBuildDen::Update(float seconds) {
   static constexpr float denCheckTimer = 3;
   // What the dog does while it waits for a site may be something that never ends by itself.
-  if (IsRunningBehavior() && currentRunningBehavior->CanBeReplaced()) return ai.ForceInterruptBehavior();
+  if (IsRunningBehavior() && (currentRunningBehavior->CanBeReplaced() || IsBeatenToIt()))
+    return ai.ForceInterruptBehavior();
   if (IsRunningBehavior() && (currentDenCheckTimer += seconds) >= denCheckTimer) {
     currentDenCheckTimer = 0;
     if (!LacksDen(associatedRoom)) return ai.OnFixationDone();
@@ -62,17 +78,39 @@ bool FixationBuildDen::WorkOn(const std::vector<Ref<DogDen>>& dens) {
   const auto SiteOf = [](const Ref<DogDen>& den) { return den->object->Position() + Vector3{0, 0.2f, 0}; };
   for (const Ref<DogDen>& den : dens)
     if (den->CanFinalize()) return StartWork(ai, FixationType::FINALIZE_DEN, SiteOf(den), den->object);
-  return (IsThereDirtToTake() && StartWork(ai, FixationType::GATHER_DIRT, SiteOf(dens.back()))) ||
-         StartWork(ai, FixationType::DIG_HOLE);
+  const bool foundNoPlace =
+      currentRunningBehavior && currentRunningBehavior->GetCurrentStep() == DogAction::RESERVE_HOLE_AREA;
+  return FetchDirt(SiteOf(dens.back())) || (!foundNoPlace && StartWork(ai, FixationType::DIG_HOLE));
 }
 
 /// Some dogs take it out of the mouths of others.
-bool FixationBuildDen::IsThereDirtToTake() const {
-  const ObjectRegistration& registry = *ObjectRegistration::registryRef;
+static bool IsThief(const DogAI& ai) {
   const DogPersonality& personality = ai.Brain().personality;
-  if (personality.Is(MischiefPersonalityType::MISCHEVIOUS) || personality.Is(NicenessPersonalityType::MEAN))
-    return registry.DoObjectsExistForTag(TagsEnum::DIRT_CLUMP);
-  return registry.DoFreeObjectsExistForTag(TagsEnum::DIRT_CLUMP, ai.GetDogID());
+  return personality.Is(MischiefPersonalityType::MISCHEVIOUS) || personality.Is(NicenessPersonalityType::MEAN);
+}
+
+/// An honest dog goes for a clump that is free, and rather for one that nobody else has an eye on.
+bool FixationBuildDen::FetchDirt(Vector3 site) {
+  if (IsThief(ai)) return StartWork(ai, FixationType::GATHER_DIRT, site);
+  std::vector<Ref<Object>> clumps = ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::DIRT_CLUMP);
+  std::erase_if(clumps, [&](const Ref<Object>& clump) { return IsTaken(*clump); });
+  std::ranges::stable_sort(clumps, {}, [&](const Ref<Object>& clump) {
+    return std::pair(clump->Get<InteractableBase>()->GetFocusList().size(), (clump->Position() - site).Length());
+  });
+  return std::ranges::any_of(
+      clumps, [&](const Ref<Object>& clump) { return StartWork(ai, FixationType::GATHER_DIRT, site, clump); });
+}
+
+bool FixationBuildDen::IsTaken(const Object& clump) const {
+  const Ref<InteractableBase> interactable = clump.Get<InteractableBase>();
+  return !interactable || interactable->IsObjectInUseByAnotherDog(ai.GetDogID());
+}
+
+/// Another dog has taken the clump that this one was going for.
+bool FixationBuildDen::IsBeatenToIt() const {
+  const Ref<Object> clump =
+      currentRunningBehavior->fixationType == FixationType::GATHER_DIRT ? currentRunningBehavior->GetTarget() : nullptr;
+  return clump && ai.object->Get<MouthController>()->GetCarriedObject() != clump && IsTaken(*clump) && !IsThief(ai);
 }
 
 // --- digging it larger

@@ -15,7 +15,9 @@ class FixationBuildDen : public FixationBase {
  private:
   bool FindNewBehavior() override;
   bool WorkOn(const std::vector<Ref<DogDen>>& dens);
-  bool IsThereDirtToTake() const;
+  bool FetchDirt(Vector3 site);
+  bool IsTaken(const Object& clump) const;
+  bool IsBeatenToIt() const;
 
   Ref<RoomBase> associatedRoom;
   float currentDenCheckTimer = 0;

@@ -5,6 +5,7 @@
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/decision/DogAI.h"
+#include "home/pipes/Pipe.h"
 #include "home/rooms/RoomBase.h"
 
 void TargetPointHelper::TargetGivenPoint(Object& dog, Ref<Object> target, Callback callback, const WalkRequest& how) {
@@ -29,6 +30,13 @@ void TargetPointHelper::TargetRoom(Object& dog, RoomBase& room, Callback callbac
                    {.destroyTargetAfter = true, .targetRoomUID = room.GetUID()});
 }
 
+/// A pipe would carry off whoever stops in it.
+static bool IsInPipe(World& world, Vector3 point) {
+  static constexpr float highestRoof = 10;
+  const auto roof = RaycastUtil::StageRaycast(world, point, {0, 1, 0}, highestRoof);
+  return roof && roof->object->Root().Get<Pipe>();
+}
+
 /// Looks all around, beginning anywhere, for a point with free floor below it and no wall before it.
 static std::optional<Vector3> FindConnectedPointAtRadius(World& world, Vector3 origin, float radius) {
   static constexpr int stepAmount = 15;  // degrees
@@ -36,8 +44,9 @@ static std::optional<Vector3> FindConnectedPointAtRadius(World& world, Vector3 o
   const int first = world.random.Whole(0, 360);
   for (int angle = first; angle < first + 360; angle += stepAmount) {
     const Vector3 direction = Quaternion::FromAngles({0, float(angle), 0}) * Vector3{1, 0, 0};
-    if (RaycastUtil::StageRaycast(world, origin, direction, radius)) continue;
-    const auto floor = RaycastUtil::StageRaycast(world, origin + direction * radius, {0, -1, 0}, downcastDist);
+    const Vector3 point = origin + direction * radius;
+    if (RaycastUtil::StageRaycast(world, origin, direction, radius) || IsInPipe(world, point)) continue;
+    const auto floor = RaycastUtil::StageRaycast(world, point, {0, -1, 0}, downcastDist);
     if (const auto ground = floor ? Global<NavmeshHelper>()->IsPointOnNavmesh(floor->point) : std::nullopt)
       return ground;
   }

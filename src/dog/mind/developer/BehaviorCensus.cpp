@@ -6,13 +6,20 @@
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/mind/distractions/DistractionBase.h"
+#include "dog/mind/fixations/FixationBase.h"
 #include "dog/registry/roster/DogRegistration.h"
 
-/// Watches what all dogs do with their time. Report prints it as a table; the fields are for scripts.
+/// Watches what all dogs do with their time. Report prints it as a table, and a diary each deed as it ends, with what
+/// put it into the dog's head; the other fields are for scripts.
 class BehaviorCensus : public Component {
  public:
   void EachFrame() override {
-    for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs()) Watch(*dog);
+    const std::vector<Ref<Object>> dogs = Global<DogRegistration>()->GetAllDogs();
+    for (const Ref<Object>& dog : dogs) Watch(*dog);
+    for (const Ref<Object>& dog : dogs)
+      for (const Ref<Object>& other : dogs)
+        if (dog != other) Compare(*dog, *other);
   }
 
   void Report() const {
@@ -33,7 +40,8 @@ class BehaviorCensus : public Component {
     std::printf("never:%s\nlongest idle %.0f s, longest stuck %.0f s, lowest hunger %.2f\nmean", never.c_str(),
                 longestIdle, longestStuck, lowestHunger);
     for (const auto& [need, sum] : needSums) std::printf("  %s %.2f", NameOf(need).c_str(), sum / dogSeconds);
-    std::printf("\n");
+    std::printf("\nothers that do the same as a dog %.2f, that crowd round it %.2f\n", imitators / dogSeconds,
+                neighbours / dogSeconds);
   }
 
  private:
@@ -48,12 +56,32 @@ class BehaviorCensus : public Component {
   struct Watched {
     float sameFor = 0, stuckFor = 0;  // seconds
     Ref<DogBehaviorBase> behavior;
+    std::string target, reason;
     Vector3 place;
   };
 
+  static std::string ReasonFor(const DogAI& ai) {
+    const auto& distraction = ai.GetCurrentDistraction();
+    const auto& fixation = ai.GetCurrentFixation();
+    if (distraction && distraction->IsRunningBehavior()) return distraction->Name();
+    if (fixation && fixation->IsRunningBehavior()) return "on its mind: " + NameOf(fixation->GetType());
+    return "";
+  }
+
+  void WriteDiary(const DogAI& ai, const DogBehaviorBase& behavior, bool isNatural) const {
+    const Watched& seen = watched.at(ai.object);
+    const std::optional<DogAction> step = behavior.GetCurrentStep();
+    std::printf("%6.0f %4.0fs  %-16s %-24s %-16s %-22s %s\n", object->world.clock.now - seen.sameFor, seen.sameFor,
+                ai.object->name.c_str(), behavior.Name().c_str(), seen.target.c_str(), seen.reason.c_str(),
+                isNatural ? ""
+                : step    ? ("cut short at " + NameOf(*step)).c_str()
+                          : "cut short at the end");
+  }
+
   void Meet(DogAI& ai) {
     for (const Ref<DogBehaviorBase>& behavior : ai.GetAllBehaviors()) tallies[behavior->Name()];
-    ai.behaviorFinished.Listen(this, [this](const DogBehaviorBase& behavior, bool isNatural) {
+    ai.behaviorFinished.Listen(this, [this, dog = Ref(&ai)](const DogBehaviorBase& behavior, bool isNatural) {
+      if (keepsDiary) WriteDiary(*dog, behavior, isNatural);
       ++tallies[behavior.Name()].runs;
       neverRun = int(std::ranges::count_if(tallies, [&](const auto& row) {
         return row.second.runs == 0 && row.first != betweenTwo && !std::ranges::count(excused, row.first);
@@ -72,6 +100,10 @@ class BehaviorCensus : public Component {
 
     const Ref<DogBehaviorBase> behavior = ai.GetCurrentBehavior();
     seen.sameFor = std::exchange(seen.behavior, behavior) == behavior ? seen.sameFor + seconds : 0;
+    if (keepsDiary && behavior && seen.sameFor == 0) {
+      seen.target = behavior->GetTarget() ? behavior->GetTarget()->Root().name : "";
+      seen.reason = ReasonFor(ai);
+    }
     Tally& tally = tallies[behavior ? behavior->Name() : betweenTwo];
     tally.seconds += seconds;
     tally.longest = std::max(tally.longest, seen.sameFor);
@@ -91,18 +123,27 @@ class BehaviorCensus : public Component {
     lowestHunger = std::min(lowestHunger, ai.Brain().GetCurrentHunger());
   }
 
+  bool keepsDiary = false;
+  void Compare(const Object& dog, const Object& other) {
+    static constexpr float crowding = 3;  // metres
+    const auto DeedOf = [](const Object& doer) { return doer.Get<DogAI>()->GetCurrentBehavior(); };
+    const auto ChestOf = [](const Object& body) { return body.Get<LegController>()->bodyFront->Position(); };
+    if (DeedOf(dog) && DeedOf(other) && DeedOf(dog)->Name() == DeedOf(other)->Name()) imitators += FrameSeconds();
+    if ((ChestOf(dog) - ChestOf(other)).Length() < crowding) neighbours += FrameSeconds();
+  }
+
   float longestIdle = 0;   // seconds without any behaviour
   float longestStuck = 0;  // seconds of walking without getting anywhere
   float lowestHunger = 1;
   std::vector<std::string> excused;  // behaviours for which the scene lacks something
   int neverRun = -1;                 // of the others; known when the first has ended
   float sleepInDens = 0;             // seconds, of all dogs together
-  FIELDS(longestIdle, longestStuck, lowestHunger, excused, neverRun, sleepInDens)
+  FIELDS(keepsDiary, longestIdle, longestStuck, lowestHunger, excused, neverRun, sleepInDens)
   CALLS(Report)
 
   std::map<std::string, Tally> tallies;
   std::map<Ref<Object>, Watched> watched;
   std::map<Need, double> needSums;
-  double dogSeconds = 0;
+  double dogSeconds = 0, imitators = 0, neighbours = 0;
 };
 COMPONENT(BehaviorCensus)

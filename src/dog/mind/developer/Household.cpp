@@ -36,7 +36,7 @@ class Household : public Component {
     GameSettings::dogDeathEnabled = false;
     Build();
     for (const InventoryItem* toy : toys) Drop(toy);
-    for (int i = 0; i < dogs; ++i) MoveIn(i);
+    for (int i = 0; i < dogs + ghosts; ++i) MoveIn(i);
     for (int round = 0;; ++round) {
       std::erase_if(rooms, [](const Ref<RoomBase>& room) { return !room; });
       if (rooms.empty()) co_return;
@@ -57,6 +57,7 @@ class Household : public Component {
                     .rot = Quaternion::About({0, 1, 0}, Dice().Between(0, 360)),
                     .customDogAge = ages.empty() ? DogAge::ADULT : ages[index % ages.size()]};
     if (!natures.empty()) wish.customDogPersonality = natures[index % natures.size()];
+    wish.isGhost = index >= dogs;
     if (index < wingedDogs) wish.overrideLooks = [](DogLooks& looks) { looks.chosenWingType = WingType::ANGEL; };
     Global<DogRegistration>()->RequestNewDog(std::move(wish));
   }
@@ -134,17 +135,17 @@ class Household : public Component {
   }
 
   const BuildableObject* secondRoom = nullptr;
-  float secondRoomDistance = 42;
+  float secondRoomDistance = 52.5f;  // as near as the player can build it
   std::vector<Furniture> furniture;
   std::vector<const InventoryItem*> toys, foods;
   int servings = 4;  // pieces of food that are kept lying about
-  int dogs = 8;
+  int dogs = 8, ghosts = 0;
   std::vector<DogAge> ages;                     // they take turns
   std::vector<SaveableDogPersonality> natures;  // so do these; without any, chance decides
   int wingedDogs = 0;
   bool givesCommands = false;
   bool makesTrouble = false;  // with it, a quarter of the time there is nothing to eat
-  FIELDS(secondRoom, secondRoomDistance, furniture, toys, foods, servings, dogs, ages, natures, wingedDogs,
+  FIELDS(secondRoom, secondRoomDistance, furniture, toys, foods, servings, dogs, ghosts, ages, natures, wingedDogs,
          givesCommands, makesTrouble)
 
   std::vector<Ref<RoomBase>> rooms;

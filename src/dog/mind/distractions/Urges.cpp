@@ -34,8 +34,10 @@ void DistractionNeed::Update() {
 
 void DistractionErrand::CutWalkShort(bool isImpatient) {
   if (setToImmediate || !ai.object->Get<LegController>()->IsWalking()) return;
-  setToImmediate = isImpatient || ai.Brain().IsHungry() || ai.Brain().IsTired();
-  if (setToImmediate) ai.object->Get<WalkController>()->FinishPathPrematurely();
+  if (!isImpatient && !ai.Brain().IsHungry() && !ai.Brain().IsTired()) return;
+  if (currentRunningBehavior->IsReserveBehavior()) return StartOver();  // what it was going to use is not here
+  setToImmediate = true;
+  ai.object->Get<WalkController>()->FinishPathPrematurely();
 }
 
 void DistractionPoop::Update() {
