@@ -98,4 +98,6 @@ TEST_F(CanvasTest, TextsFollowTheirArea) {
   EXPECT_GT(label->TextArea().Size().y, 20);
   label->shrinks = true;
   EXPECT_LE(label->TextArea().Size().y, 20);
+  label->text = "seventy";
+  EXPECT_EQ(label->Lines().size(), 1u);
 }
