@@ -36,13 +36,11 @@ class NewPipeTool : public BuildTool {
     if (!picked) return;
     if (!picked->isRefused) SetCursor(CursorController::CursorType::CLICKABLE);
     if (!pointer.isPressed) return;
-    if (picked->isRefused) Construction().notice(isInTheWay);
+    if (picked->isRefused) Construction().notice("GUI/GUI_MESSAGE_AREABLOCKED");
     else Pick(picked->end);
   }
 
  private:
-  static constexpr const char* isInTheWay = "GUI/GUI_MESSAGE_AREABLOCKED";
-
   /// Something with a mark that says whether it can be picked now. Of a room, only the id counts.
   struct Offer {
     PipeEnd end;
@@ -74,7 +72,6 @@ class NewPipeTool : public BuildTool {
       sound.Play("build_pipe_complete");
     } else {
       Construction().SetSubMode(ConstructionManager::SubMode::STANDARD);
-      Construction().notice(isInTheWay);
     }
   }
 

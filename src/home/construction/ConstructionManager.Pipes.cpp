@@ -50,8 +50,11 @@ void ConstructionManager::SetConnectorsOpen(const CreatedPipe& pipe, bool isOpen
 
 // --- building
 
-std::vector<GridCell> ConstructionManager::GetPipePath(const PipeEnd& start, const PipeEnd& end) const {
-  return PipePathfinder::GetPipePath(grid, GetPipeCell(start), GetPipeCell(end), start.roomID == end.roomID);
+std::vector<GridCell> ConstructionManager::GetPipePath(const PipeEnd& start, const PipeEnd& end) {
+  std::vector<GridCell> path =
+      PipePathfinder::GetPipePath(grid, GetPipeCell(start), GetPipeCell(end), start.roomID == end.roomID);
+  if (path.empty()) notice("GUI/GUI_MESSAGE_AREABLOCKED");
+  return path;
 }
 
 void ConstructionManager::MakePipeBody(CreatedPipe& pipe, std::optional<uint64_t> existingUID) {

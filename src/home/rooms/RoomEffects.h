@@ -28,6 +28,7 @@ class RoomEffectAntiGrav : public RoomEffectBase {
   void CycleGravity();
   float GetGravMod();
   std::string GetGravModName() const;
+  CALLS(CycleGravity)
 
   void EachFrame() override;
 

@@ -20,10 +20,10 @@ class ConstructionInstruction : public Component {
   }
 
   void EachFrame() override {
-    noticeLeft -= object->world.clock.realFrame;
-    const std::string wanted = noticeLeft > 0              ? notice
-                               : tools && tools->Current() ? tools->Current()->Instruction()
-                                                           : "";
+    const std::string next = tools && tools->Current() ? tools->Current()->Instruction() : "";
+    const bool hasNews = std::exchange(instruction, next) != next && !next.empty();
+    noticeLeft = hasNews ? 0 : noticeLeft - object->world.clock.realFrame;
+    const std::string& wanted = noticeLeft > 0 ? notice : instruction;
     if (shown == 0) panel->term = wanted;
     const bool grows = !wanted.empty() && panel->term == wanted;
     Show(std::clamp(shown + (grows ? 1.f : -1.f) * object->world.clock.realFrame / easeTime, 0.f, 1.f));
@@ -42,7 +42,7 @@ class ConstructionInstruction : public Component {
   FIELDS(panel, easeTime, noticeTime)
 
   Ref<BuildTools> tools;
-  std::string notice;
+  std::string instruction, notice;
   float noticeLeft = 0;
   float shown = 0;
 };
