@@ -1,5 +1,5 @@
-// How well random dogs get about. Usage: bench_Walks [walk|steer|ahead|behind|turn|room|cross|legs] [dogs] [grown|bred]
-// [first seed]
+// How well random dogs get about. Usage: bench_Walks [walk|steer|ahead|behind|turn|room|carry|cross|legs] [dogs]
+// [grown|bred] [first seed]
 #include "DogReport.h"
 #include "dog/body/developer/WalkTrials.h"
 
@@ -24,6 +24,10 @@ int main(int argc, char** argv) {
     bench.Report("turn in a corner", "s", [](auto& dog, int i) { return Timed(TryTurningInCorner(dog, i, 15)); });
   if (bench.Wants("room"))
     bench.Report("through a room", "s", [](auto& dog, int i) { return Timed(TryFollowingCorners(dog, i, 60)); });
+  if (bench.Wants("carry"))
+    for (const char* load : {"Special/DirtClump", "Toys/Bone", "Toys/Duck", "Toys/Ball"})
+      bench.Report(load, "s",
+                   [&](auto& dog, int i) { return Timed(TryCarrying(dog, i, std::string("things/") + load, 8, 40)); });
   if (bench.Wants("cross"))
     bench.Report("across 34 m", "s", [](auto& dog, int i) { return Timed(TryCrossing(dog, i, 90)); });
   if (bench.Wants("legs") && !bench.isGrown) DogBench::ReportLegs("walk 10 s", "m x scale", Walk(0));

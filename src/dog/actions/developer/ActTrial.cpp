@@ -121,11 +121,11 @@ std::vector<std::string> ActTrial::Acts() {
   return names;
 }
 
-Ref<Object> ActTrial::LayBeforeMouth(const std::string& thing) {
-  if (thing.empty()) return nullptr;
-  const Vector3 ahead = object->Get<LegController>()->bodyFront->Rotation() * Vector3{-0.5f, 0, 0};
-  const Vector3 above = object->Get<MouthController>()->MouthPosition(0) + ahead;
-  const Ref<Object> toy = Make(Template(thing), ObjectUtil::GetStageHitpoint(object->world, above).value_or(above));
+Ref<Object> LayBeforeMouth(Object& dog, const std::string& thing) {
+  const Vector3 ahead = dog.Get<LegController>()->bodyFront->Rotation() * Vector3{-0.5f, 0, 0};
+  const Vector3 above = dog.Get<MouthController>()->MouthPosition(0) + ahead;
+  const Ref<Object> toy =
+      dog.world.Make(Template(thing), ObjectUtil::GetStageHitpoint(dog.world, above).value_or(above));
   ObjectRegistration::registryRef->AssignID(toy, nullptr, false);
   return toy;
 }
@@ -137,7 +137,8 @@ Routine ActTrial::TrialRoutine(std::string name) {
   const auto Rump = [&] { return hub->bodyBack->Get<Collider>()->Bounds().Low().y; };
   object->Get<DogAI>()->SetEnabled(false, false);
   result.isFit = name == "fly" ? object->GetAllBelow<WingController>().size() == 2 : hub->GetLegCount() >= 4;
-  const Stage stage{*object, LayBeforeMouth(act.thing), [this] { result.isComplete = true; }};
+  const Stage stage{*object, act.thing.empty() ? nullptr : LayBeforeMouth(*object, act.thing),
+                    [this] { result.isComplete = true; }};
   co_await Seconds(1);
 
   const Vector3 start = hub->bodyFront->Position(), toyStart = stage.toy ? stage.toy->Position() : Vector3{};

@@ -16,6 +16,9 @@ struct ActResult {
   bool isGood = false;
 };
 
+/// Puts a new thing on the floor where the dog can grab it.
+Ref<Object> LayBeforeMouth(Object& dog, const std::string& thing);
+
 /// Lets the dog on which it sits perform one act, without a mind, and judges it when it has settled. The bench and the
 /// scene "dogs-acts" share it.
 class ActTrial : public Component {
@@ -28,5 +31,4 @@ class ActTrial : public Component {
 
  private:
   Routine TrialRoutine(std::string name);
-  Ref<Object> LayBeforeMouth(const std::string& thing);
 };

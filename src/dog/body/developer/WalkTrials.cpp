@@ -2,8 +2,11 @@
 
 #include "core/space/RaycastUtil.h"
 #include "core/util/AngleUtil.h"
+#include "dog/actions/developer/ActTrial.h"
+#include "dog/body/head/MouthController.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/body/walking/WalkController.h"
+#include "dog/mind/decision/DogAI.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationShape.h"
 
@@ -106,6 +109,23 @@ float TryReaching(DogTrial& trial, float bearing, float distance, float seconds)
 float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds) {
   DogTrial trial(dog, seed, TrialHeading(seed));
   return TryReaching(trial, bearing, distance, seconds);
+}
+
+float TryCarrying(const TrialDog& dog, int seed, const std::string& thing, float distance, float seconds) {
+  DogTrial trial(dog, seed, TrialHeading(seed));
+  AddGround(trial);
+  DogAI& mind = *trial.dog->Get<DogAI>();
+  MouthController& mouth = *trial.dog->Get<MouthController>();
+  mind.SetEnabled(false, false);
+  const Ref<Object> load = LayBeforeMouth(*trial.dog, thing);
+  trial.TickFor(1);
+  mind.SetTargetObject(load);
+  mouth.GrabObject(load, true);
+  trial.TickFor(0.5f);
+  const float bearing = float(seed % 8) * 45;
+  const Vector3 way = Ahead(trial.dog->Rotation().Angles().y + bearing) * distance;
+  const float time = WalkTo(trial, trial.hub->bodyFront->Position() + way, seconds);
+  return mouth.GetCarriedObject() == load ? time : -1;
 }
 
 float TryCrossing(const TrialDog& dog, int seed, float seconds) {

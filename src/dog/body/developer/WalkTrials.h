@@ -43,6 +43,9 @@ void AddGround(DogTrial& trial, const std::vector<Box>& walls = {});
 float TryReaching(DogTrial& trial, float bearing, float distance, float seconds);
 float TryReaching(const TrialDog& dog, int seed, float bearing, float distance, float seconds);
 
+/// The same for a dog that first picks up what lies before it, and still has it when it arrives. For grown dogs.
+float TryCarrying(const TrialDog& dog, int seed, const std::string& thing, float distance, float seconds);
+
 /// Seconds for the 34 metres from one end of a large room to the other, or -1.
 float TryCrossing(const TrialDog& dog, int seed, float seconds);
 

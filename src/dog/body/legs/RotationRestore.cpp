@@ -53,8 +53,7 @@ void RotationRestore::FixedUpdateRestore(Vector3 multiplier) {
   ungroundedTime = isGrounded ? 0 : ungroundedTime + StepSeconds();
   if (!isGrounded && !targetRotMod) {
     const bool isOpen = forcedRestorationOverrideTimer > 0 && !object->world.random.Chance(0.1f);
-    if (IsPropped()) multiplier = controllerRef->GetDefaultRestoreMod() * proppedRestoreShare;
-    else if (!isOpen) multiplier = {};
+    if (!isOpen) multiplier = IsPropped() ? controllerRef->GetDefaultRestoreMod() * proppedRestoreShare : Vector3{};
   }
   forcedRestorationOverrideTimer = std::max(forcedRestorationOverrideTimer - StepSeconds(), 0.f);
   if (multiplier == Vector3{}) return;

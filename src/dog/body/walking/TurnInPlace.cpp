@@ -175,18 +175,22 @@ void TurnInPlace::RequestPlantedTurn(float angle) {
   else if (!waitingForPlants) StrapFeetToPlank();
 }
 
+/// All of these feet shall be planted. But a dog can stand firmly on three legs, with the fourth a hair above the floor
+/// for good; then the others have to do.
 void TurnInPlace::CheckPlants() {
-  static constexpr float plantWaitTime = 3;
+  static constexpr float plantWaitTime = 1;
   currentWaitTime += StepSeconds();
+  const auto IsInTheAir = [](const Ref<Limb>& limb) { return !limb || !limb->IsLegPlanted(); };
   // A leg that stopped in the middle of a stride comes down.
   for (const Ref<Limb>& limb : plantedLegs)
-    if (limb && !limb->IsLegPlanted()) limb->object->Get<RotationRestore>()->AllowRestorationOverride(0.1f);
-  if (std::ranges::all_of(plantedLegs, [](const Ref<Limb>& limb) { return limb && limb->IsLegPlanted(); })) {
-    waitingForPlants = false;
-    StrapFeetToPlank();
-  } else if (currentWaitTime >= plantWaitTime) {
-    StopTurn(false);
-  }
+    if (limb && IsInTheAir(limb)) limb->object->Get<RotationRestore>()->AllowRestorationOverride(0.1f);
+  if (currentWaitTime < plantWaitTime && std::ranges::any_of(plantedLegs, IsInTheAir)) return;
+  if (std::ranges::all_of(plantedLegs, IsInTheAir)) return StopTurn(false);
+  for (const Ref<Limb>& limb : plantedLegs)
+    if (limb && IsInTheAir(limb)) limb->UnplantLeg();
+  std::erase_if(plantedLegs, IsInTheAir);
+  waitingForPlants = false;
+  StrapFeetToPlank();
 }
 
 void TurnInPlace::StrapFeetToPlank() {

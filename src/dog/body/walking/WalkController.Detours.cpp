@@ -1,6 +1,8 @@
 // A dog keeps clear of what stands beside its way. If it hangs on something all the same, it steps aside and finds its
 // way anew from there.
 #include "dog/body/walking/WalkController.h"
+#include "core/space/RaycastUtil.h"
+#include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "engine/navigation/Navigation.h"
@@ -53,20 +55,36 @@ bool WalkController::UpdateDetour() {
   return true;
 }
 
+/// Whether another dog, or anything else that the ground does not know of, stands close ahead in some direction.
+bool WalkController::MeetsSomething(Vector3 way) const {
+  static Hit met[20];
+  const Vector3 chest = legControllerRef->bodyFront->Position(), half = Vector3{0.25f, 0.25f, 0.1f} * object->Scale().x;
+  const size_t count = RaycastUtil::GoodBoxCastAllNonAlloc(object->world, {chest, half}, way,
+                                                           Quaternion::Looking(way, {0, 1, 0}), way.Length(), met);
+  std::vector<Ref<Object>> own{object};
+  if (finalPathTarget) own.push_back(&finalPathTarget->Root());
+  const Ref<MouthController> mouth = object->Get<MouthController>();
+  if (mouth && mouth->IsCarryingObject()) own.push_back(&mouth->GetCarriedObject()->Root());
+  return RaycastUtil::GetClosestHitIgnoringObjects(std::span(met, count), chest, own, true, true).has_value();
+}
+
 /// A free spot nearby, as little off its way as can be. None if nothing is in its way: it is only slow.
 std::optional<Vector3> WalkController::FindDetour() {
   const float berth = legControllerRef->GetBerth(), distance = 2 * berth + legControllerRef->GetScale();
   const Navigation& ground = object->world.Get<Navigation>();
-  const Vector3 from = SightOrigin();
-  const Vector3 mouth = legControllerRef->mouth->Position();
-  if (ground.NearestPoint(from, 0.3f, 2 * berth) && ground.NearestPoint({mouth.x, from.y, mouth.z}, 0.3f, 2 * berth))
-    return std::nullopt;
+  const Vector3 from = SightOrigin(), mouth = legControllerRef->mouth->Position();
+  const bool hasRoom =
+      ground.NearestPoint(from, 0.3f, 2 * berth) && ground.NearestPoint({mouth.x, from.y, mouth.z}, 0.3f, 2 * berth);
   const Vector3 ahead = ((facingTarget->Position() - from) * Vector3{1, 0, 1}).Normalized();
+  if (hasRoom && !MeetsSomething(ahead * 1.6f * legControllerRef->GetScale())) return std::nullopt;
   const float side = object->world.random.Chance(0.5f) ? 1 : -1;
+  std::optional<Vector3> crowded;
   for (const float bearing : {45.f, -45.f, 90.f, -90.f, 135.f, -135.f}) {
-    const Vector3 spot = from + Quaternion::About({0, 1, 0}, bearing * side) * ahead * distance;
-    const std::optional<Vector3> place = ground.NearestPoint(spot, 0.3f, berth);
-    if (place && CleanCastToPosition(spot, nullptr)) return place;
+    const Vector3 way = Quaternion::About({0, 1, 0}, bearing * side) * ahead * distance;
+    const std::optional<Vector3> place = ground.NearestPoint(from + way, 0.3f, berth);
+    if (!place || !CleanCastToPosition(from + way, nullptr)) continue;
+    if (!MeetsSomething(way)) return place;
+    if (!crowded) crowded = place;
   }
-  return std::nullopt;
+  return crowded;
 }

@@ -232,7 +232,9 @@ bool WalkController::IsInPositionForTarget(Object& target) {
   if (currentPathNode + 1 >= path.size() || path[currentPathNode].denUID) return isReached;
 
   // It cuts a corner where its whole body gets by. Else it has to go all the way, or it would hang on the corner.
-  const Vector3 next = path[currentPathNode + 1].position + verticalPathNodeOffset;
+  // The middle of a pipe hangs in the air, where nothing would be in the way.
+  Vector3 next = path[currentPathNode + 1].position;
+  next.y = std::min(next.y, path[currentPathNode].position.y) + verticalPathNodeOffset.y;
   if (HasRoomToWalkTo(next, nullptr)) return true;
   const Vector3 way = path[currentPathNode].position - legControllerRef->internalFacingObj->Position();
   const bool isAtChest = Vector3{way.x, 0, way.z}.Length() <= legControllerRef->GetBerth();

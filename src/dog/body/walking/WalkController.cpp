@@ -80,7 +80,10 @@ void WalkController::UpdateWalk(bool debugWalk) {
   if (trainingMode || debugWalk) return WalkWithTurn();
   if (IsDenGone() || !HasSomewhereToGo()) return EndWalk();
   WalkWithTurn();
-  if (nodeRef->IsInPipe()) return;
+  const bool wasInPipe = std::exchange(isInPipe, nodeRef->IsInPipe());
+  if (isInPipe) return;
+  // It sucks in whoever comes near, at any point of their way, and lets them out at either end.
+  if (wasInPipe && finalPathTarget && !(currentReplanRoutine && *currentReplanRoutine)) return PlanAgain();
   if (UpdateDetour()) return;
   CheckCallback();
   CheckPathReverse();

@@ -86,6 +86,7 @@ class WalkController : public Component {
   void Steer();
   bool UpdateDetour();
   std::optional<Vector3> FindDetour();
+  bool MeetsSomething(Vector3 way) const;
 
   // paths and arrival
   bool IsDenGone() const;
@@ -116,7 +117,7 @@ class WalkController : public Component {
   Ref<TurnInPlace> turnRef;
 
   std::vector<LegGroup> walkingGroups, walkingGroupsBody;
-  bool trainingMode = false;
+  bool trainingMode = false, isInPipe = false;
   float incorrectFacingTime = 0;
   Vector3 lastNewPos;
   float timeNearCurrentPos = 0;

@@ -2,12 +2,15 @@
 
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/NavmeshHelper.h"
+#include "dog/actions/developer/ActTrial.h"
 #include "dog/body/developer/WalkTrials.h"
+#include "dog/body/head/MouthController.h"
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/body/walking/WalkController.h"
 #include "dog/mind/decision/DogAI.h"
 #include "engine/base/Log.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Joint.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/NodeAssociationController.h"
@@ -59,6 +62,10 @@ TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
 TEST(WalkTrialsTest, TheDogsOfPlayersGetRoundWallsAndAcrossARoomInGoodTime) {
   EXPECT_GE(Count([](int i) { return TryFollowingCorners(BredDog(i), i, 60) >= 0; }), bodies - 2);
   EXPECT_GE(Count([](int i) { return TryCrossing(BredDog(i), i, i % 2 ? 20 : 28) >= 0; }), bodies - 7);
+}
+
+TEST(WalkTrialsTest, TheyArriveWithWhatTheyCarry) {
+  EXPECT_GE(Count([](int i) { return TryCarrying(BredDog(i), i, "things/Toys/Duck", 8, 30) >= 0; }), bodies - 2);
 }
 
 TEST(WalkTrialsTest, NoPathIsSmoothedThroughAnObstacle) {
@@ -162,6 +169,31 @@ TEST_F(WalkTest, InAPipeItPlansOnceItIsOut) {
   EXPECT_EQ(interruptions, 0);
 }
 
+TEST_F(WalkTest, APipeThatSucksItInOnItsWaySetsItOnANewOne) {
+  AddGround(trial);
+  const Ref<Object> pipe = trial.world.Make("Pipe");
+  pipe->Add<BuildObjectInfo>();
+  Walk(Target({-15, 0, 0}));
+  trial.TickFor(0.1f);
+  trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(pipe);
+  trial.TickFor(0.1f);
+  trial.dog->SetPosition({3, 0, 9});
+  trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(nullptr);
+  trial.TickFor(0.1f);
+  ASSERT_FALSE(walk->GetPath().empty());
+  EXPECT_NEAR(walk->GetPath()[0].position.z, 9, 1);
+}
+
+TEST_F(WalkTest, ItStepsAsideForWhatTheGroundDoesNotKnow) {
+  AddGround(trial);
+  const Ref<Object> crate = trial.world.Make("Crate");
+  crate->SetPosition({-5, 1, 0});
+  crate->Add<BoxCollider>()->SetShape({{}, {0.5f, 1, 1.5f}});
+  Walk(Target({-10, 0, 0}));
+  trial.TickFor(20);
+  EXPECT_EQ(arrivals, 1);
+}
+
 TEST_F(WalkTest, ItTakesNoShortCutThatOnlyItsEyesFitThrough) {
   for (const auto& [gap, isCut] : {std::pair(0.3f, false), std::pair(1.2f, true)}) {
     DogTrial own({});
@@ -200,6 +232,24 @@ TEST_F(WalkTest, AStuckDogBucks) {
     }
   }
   EXPECT_TRUE(hasBucked);
+}
+
+TEST_F(WalkTest, AStuckDogOnlyKeepsWhatItIsAbout) {
+  for (const bool isWanted : {true, false}) {
+    DogTrial own(BredDog(1));
+    AddGround(own);
+    own.dog->Get<DogAI>()->SetEnabled(false, false);
+    const Ref<Object> bone = LayBeforeMouth(*own.dog, "things/Toys/Bone"), target = own.world.Make("Target");
+    own.TickFor(1);
+    if (isWanted) own.dog->Get<DogAI>()->SetTargetObject(bone);
+    own.dog->Get<MouthController>()->GrabObject(bone, true);
+    own.hub->bodyFront->Add<Joint>()->settings = JointSettings::Fixed(nullptr);
+    target->SetPosition({-9, 0, 0});
+    own.hub->walkControllerRef->SetPathingTarget(target, {}, {.isGroundPosition = true});
+    own.hub->StartSimulatedWalk();
+    own.TickFor(3);
+    EXPECT_EQ(own.dog->Get<MouthController>()->IsCarryingObject(), isWanted);
+  }
 }
 
 TEST_F(WalkTest, DeathEndsTurnsAndWalks) {
