@@ -9,7 +9,8 @@ struct Frame {
   std::array<float, 16> toClip, toShadow;
   Four forward;  // and 1 when the view is orthographic
   Four towardsLight, key, sky, floor;
-  Four shadow;  // depth to spare, blur as a share of the map, step along the normal in metres, 1 when there are any
+  Four shadow;  // depth to spare, blur as a share of the map, step along the normal in metres,
+                // length as a share of the map's depth, 0 when there are none
 
   static constexpr char text[] = R"(
 layout(std140) uniform Frame {

@@ -151,7 +151,8 @@ void Painter::Paint(const View& view, const Surroundings& around, std::span<Rend
   if (hasShadows) {
     frame.toShadow = sun.ToClip(view.eye);
     const float blur = std::min(0.035f / sun.reach, 0.013f);
-    frame.shadow = {0.01f * sun.reach / sun.far, blur, 1.6f * blur * sun.reach, 1};
+    static constexpr float longest = 25;  // metres; dogs leave no shadows in the room below theirs
+    frame.shadow = {0.01f * sun.reach / sun.far, blur, 1.6f * blur * sun.reach, longest / sun.far};
     CastShadows(frame, meshes);
   }
   UseArea(view);

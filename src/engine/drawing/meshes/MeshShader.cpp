@@ -108,7 +108,10 @@ float Lit() {
   float sum = 0.;
   for (int i = 0; i < TAPS; i++)
     sum += texture(shadowMap, vec3(vInLight.xy + spread * disc[i], vInLight.z - shadow.x));
-  return mix(1., sum / float(TAPS), shadow.w * fit.z);
+  if (sum < float(TAPS))  // takes back the shadows of what is too far above
+    for (int i = 0; i < TAPS; i++)
+      sum += 1. - texture(shadowMap, vec3(vInLight.xy + spread * disc[i], vInLight.z - shadow.w));
+  return mix(1., sum / float(TAPS), sign(shadow.w) * fit.z);
 }
 #else
 float Lit() { return 1.; }
