@@ -42,23 +42,23 @@ void Monkey::Plan() {
   using enum InputEvent::Kind;
   static constexpr Key keys[] = {Key::Escape, Key::Escape, Key::P, Key::B,     Key::Q,      Key::E,        Key::Z,
                                  Key::X,      Key::W,      Key::S, Key::Space, Key::Delete, Key::LeftShift};
-  const float lot = random.Fraction();
+  const float lot = world.random.Fraction();
   if (lot < 0.45f) {
     const Vector2 place = AnyButton().value_or(Anywhere());
     PlanStroke(place, place, 0);
   } else if (lot < 0.7f) {
-    const Vector2 place = random.Fraction() < 0.7f ? AnyThing() : Anywhere();
+    const Vector2 place = world.random.Fraction() < 0.7f ? AnyThing() : Anywhere();
     PlanStroke(place, place, 0);
-    if (random.Fraction() < 0.3f) PlanStroke(place, place, 0);
+    if (world.random.Fraction() < 0.3f) PlanStroke(place, place, 0);
   } else if (lot < 0.82f) {
     const Vector2 from = AnyThing();
-    PlanStroke(from, Anywhere(), int(random.Between(10, 90)));
+    PlanStroke(from, Anywhere(), int(world.random.Between(10, 90)));
   } else if (lot < 0.85f) {
     const Vector2 from = Anywhere();
     PlanStroke(from, from + (Anywhere() - from) * 0.1f, 10,
-               random.Fraction() < 0.5f ? Key::MouseRight : Key::MouseMiddle);
+               world.random.Fraction() < 0.5f ? Key::MouseRight : Key::MouseMiddle);
   } else if (lot < 0.93f) {
-    const Key key = keys[size_t(random.Between(0, std::size(keys) - 0.01f))];
+    const Key key = keys[size_t(world.random.Between(0, std::size(keys) - 0.01f))];
     plan.insert(plan.end(), {InputEvent{Pressed, {}, key}, InputEvent{Released, {}, key}});
   } else if (lot < 0.95f) {
     const Vector2 first = AnyThing(), second = AnyButton().value_or(Anywhere());
@@ -67,13 +67,13 @@ void Monkey::Plan() {
     plan.insert(plan.end(), {InputEvent{TouchBegan, second, {}, 1}, InputEvent{TouchEnded, second, {}, 1},
                              InputEvent{TouchEnded, first, {}, 0}});
   } else if (lot < 0.97f) {
-    plan.push_back(InputEvent{Wheel, {0, random.Between(-2, 2)}});
+    plan.push_back(InputEvent{Wheel, {0, world.random.Between(-2, 2)}});
   } else if (lot < 0.99f) {
     plan.push_back(InputEvent{.kind = Typed, .text = "<b>旺 7"});
   } else {
     usesFingers = !usesFingers;
   }
-  PlanPause(int(random.Between(1, 30)));
+  PlanPause(int(world.random.Between(1, 30)));
 }
 
 void Monkey::PlanStroke(Vector2 from, Vector2 to, int frames, Key button) {
@@ -87,7 +87,7 @@ void Monkey::PlanStroke(Vector2 from, Vector2 to, int frames, Key button) {
 
 std::optional<Vector2> Monkey::AnyButton() {
   std::vector<Ref<Widget>> widgets = world.FindComponents<Widget>();
-  ListUtil::ShuffleList(widgets, random);
+  ListUtil::ShuffleList(widgets, world.random);
   for (const Ref<Widget>& widget : widgets)
     if (const std::optional<Aim> aim = widget->isInteractable ? AimAt(*widget->object) : std::nullopt;
         aim && !aim->cover)
@@ -99,7 +99,7 @@ Vector2 Monkey::AnyThing() {
   const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef;
   std::vector<Ref<Object>> things =
       registry ? registry->GetAllObjectsForTag(TagsEnum::ALL) : std::vector<Ref<Object>>();
-  ListUtil::ShuffleList(things, random);
+  ListUtil::ShuffleList(things, world.random);
   for (const Ref<Object>& thing : things)
     if (const std::optional<Aim> aim = AimAt(*thing)) return aim->place;
   return Anywhere();

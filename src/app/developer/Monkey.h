@@ -8,7 +8,7 @@
 /// It never asks the game to quit.
 class Monkey {
  public:
-  Monkey(World& world, uint64_t seed) : world(world), random(seed) {}
+  explicit Monkey(World& world) : world(world) {}
 
   /// What it does before one frame.
   void Act();
@@ -28,10 +28,9 @@ class Monkey {
   bool WouldQuit(Vector2 place) const;
   std::optional<Vector2> AnyButton();
   Vector2 AnyThing();
-  Vector2 Anywhere() { return {random.Fraction(), random.Fraction()}; }
+  Vector2 Anywhere() { return {world.random.Fraction(), world.random.Fraction()}; }
 
   World& world;
-  Random random;
   bool usesFingers = false;
   Vector2 pointer;
   std::deque<std::optional<InputEvent>> plan;  // one a frame

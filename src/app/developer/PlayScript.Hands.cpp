@@ -31,8 +31,7 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
   if (command == "fingers") {
     hasFingersOnly = true;
   } else if (command == "monkey") {
-    const uint64_t seed = uint64_t(words.NextNumber());
-    LetMonkeyPlay(seed, words.NextNumber());
+    LetMonkeyPlay(words.NextNumber());
   } else if (command == "point" && !finger) {
     const Place place = ReadPlace(words);
     Move(finger, place, words.Left() ? words.NextNumber() : 0);
@@ -56,9 +55,9 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
 }
 
 /// Nothing may get lost meanwhile, and in the end Escape has to lead back to the HUD.
-void PlayScript::LetMonkeyPlay(uint64_t seed, float seconds) {
+void PlayScript::LetMonkeyPlay(float seconds) {
   static constexpr float longestWayBack = 60;
-  const auto monkey = std::make_shared<Monkey>(world, seed);
+  const auto monkey = std::make_shared<Monkey>(world);
   const auto ledger = std::make_shared<Ledger>(world);
   Add([=, this, left = seconds]() mutable {
     left -= world.clock.realFrame;

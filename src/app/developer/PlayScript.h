@@ -66,7 +66,7 @@ class PlayScript {
   bool ReadKeys(const std::string& command, Words& words);
   bool ReadPointing(const std::string& command, Words& words);
   bool ReadTouching(const std::string& command, Words& words);
-  void LetMonkeyPlay(uint64_t seed, float seconds);
+  void LetMonkeyPlay(float seconds);
   Place ReadPlace(Words& words);
   Place ReadAny(Words& words);
   Sighting Look(const Ref<Object>& object, const std::string& path) const;
