@@ -1,0 +1,16 @@
+#!/bin/sh
+# checks/saves.sh BUILD: a full home that is saved, loaded and saved again is the same home, but for what moves and for
+# the time that has passed.
+build=$1
+place=$(mktemp -d)
+trap 'rm -rf "$place"' EXIT
+moving='position|bodyFrontPosition|localPosition|rotation|velocity|angularVelocity|dateTime'
+passing='hunger|energy|boredom|stress|barfMeter|dogAgeProgress|currentEggTimer|currentCapsuleTimer'
+for round in First Again; do
+  "$build/dogs" --files "$place/games" --script "tests/play/parts/Save$round.txt" >"$place/said" 2>&1 || {
+    cat "$place/said"
+    exit 1
+  }
+  "$build/tool_ReadSave" "$place/games/pipplekinsData_0.dat" | grep -vE "^ *($moving|$passing): " >"$place/$round"
+done
+diff "$place/First" "$place/Again"
