@@ -5,7 +5,7 @@ build=$1
 place=$(mktemp -d)
 trap 'rm -rf "$place"' EXIT
 moving='position|bodyFrontPosition|localPosition|rotation|velocity|angularVelocity|dateTime'
-passing='hunger|energy|boredom|stress|barfMeter|dogAgeProgress|currentEggTimer|currentCapsuleTimer'
+passing='hunger|energy|boredom|stress|anger|barfMeter|dogAgeProgress|currentEggTimer|currentCapsuleTimer'
 for round in First Again; do
   "$build/dogs" --files "$place/games" --script "tests/play/parts/Save$round.txt" >"$place/said" 2>&1 || {
     cat "$place/said"
