@@ -78,6 +78,7 @@ bool FixationBuildDen::WorkOn(const std::vector<Ref<DogDen>>& dens) {
   const auto SiteOf = [](const Ref<DogDen>& den) { return den->object->Position() + Vector3{0, 0.2f, 0}; };
   for (const Ref<DogDen>& den : dens)
     if (den->CanFinalize()) return StartWork(ai, FixationType::FINALIZE_DEN, SiteOf(den), den->object);
+  // The last hole found no place, so the next would not either.
   const bool foundNoPlace =
       currentRunningBehavior && currentRunningBehavior->GetCurrentStep() == DogAction::RESERVE_HOLE_AREA;
   return FetchDirt(SiteOf(dens.back())) || (!foundNoPlace && StartWork(ai, FixationType::DIG_HOLE));

@@ -121,17 +121,21 @@ class Household : public Component {
 
   void Drop(const InventoryItem* item) { Global<DogHome>()->TrySpawnItem(item, AnyPlace(), {}, true); }
 
-  /// Any command to any dog, with any target that it is meant for.
+  /// Any command that some dog can obey just now, with any target that it is meant for.
   void GiveCommand() {
     const Ref<Object> dog = ListUtil::GetRandomElement(Global<DogRegistration>()->GetAllDogs(), Dice());
     if (!dog) return;
     DogAI& ai = *dog->Get<DogAI>();
     std::vector<Ref<DogBehaviorBase>> tricks = ai.GetAllBehaviors();
     std::erase_if(tricks, [](auto trick) { return trick->associatedIndicatorAction == IndicatorAction::NONE; });
-    const Ref<DogBehaviorBase> trick = ListUtil::GetRandomElement(tricks, Dice());
-    const auto aim =
-        ListUtil::GetRandomElement(ai.FindCandidates({.neededBehavior = trick, .userIssued = true}).combos, Dice());
-    ai.TryRunIndicatorBehavior(trick->associatedIndicatorAction, aim.target, AnyPlace());
+    ListUtil::ShuffleList(tricks, Dice());
+    for (const Ref<DogBehaviorBase>& trick : tricks) {
+      const auto aims = ai.FindCandidates({.neededBehavior = trick, .userIssued = true}).combos;
+      if (aims.empty()) continue;
+      ai.TryRunIndicatorBehavior(trick->associatedIndicatorAction, ListUtil::GetRandomElement(aims, Dice()).target,
+                                 AnyPlace());
+      return;
+    }
   }
 
   const BuildableObject* secondRoom = nullptr;
