@@ -35,6 +35,8 @@ class BuildTool : public Component {
  protected:
   static ConstructionManager& Construction() { return *Global<ConstructionManager>(); }
   static void SetCursor(CursorController::CursorType type);
+  /// Tells the player that something is in the way.
+  static void Refuse() { Construction().notice("GUI/GUI_MESSAGE_AREABLOCKED"); }
   /// Tints a room or pipe, and takes the tint off the one before.
   void Highlight(Ref<Object> built, const std::shared_ptr<Material>& material = nullptr);
 

@@ -54,8 +54,9 @@ class MoveRoomTool : public BuildTool {
   void Drag(const BuildPointer& pointer) {
     if (const auto flags = MobileCtr::Instance(); flags && flags->RemoveHeldObject) return DestroyDraggedRoom();
     Follow(pointer);
-    if (pointer.PutsDown() && ghost->CanPlaceRoomGhost()) PlaceDraggedRoom();
-    else if (pointer.isFinger && pointer.isReleased) CancelDragRoom();
+    if (pointer.PutsDown() && ghost->CanPlaceRoomGhost()) return PlaceDraggedRoom();
+    if (pointer.PutsDown()) Refuse();
+    if (pointer.isFinger && pointer.isReleased) CancelDragRoom();
   }
 
   void PlaceDraggedRoom() {

@@ -36,7 +36,7 @@ class NewPipeTool : public BuildTool {
     if (!picked) return;
     if (!picked->isRefused) SetCursor(CursorController::CursorType::CLICKABLE);
     if (!pointer.isPressed) return;
-    if (picked->isRefused) Construction().notice("GUI/GUI_MESSAGE_AREABLOCKED");
+    if (picked->isRefused) Refuse();
     else Pick(picked->end);
   }
 

@@ -13,7 +13,8 @@ class NewRoomTool : public BuildTool {
     if (!pointer.isInWorld) return ghost->HideRoomGhost();
     SetCursor(CursorController::CursorType::GRABBING2D);
     ghost->AttachRoomGhostToCell(pointer.cell);
-    if (!pointer.PutsDown() || !ghost->CanPlaceRoomGhost()) return;
+    if (!pointer.PutsDown()) return;
+    if (!ghost->CanPlaceRoomGhost()) return Refuse();
     const Vector3 position = *ghost->Position();
     ghost->HideRoomGhost();
     Construction().CreateNewRoomAtPos(Construction().GetCurrentBuildableObject(), position);

@@ -89,12 +89,11 @@ void ConstructionManager::DestroyRoom(Ref<Object> room) {
 void ConstructionManager::ConfirmDestroyRoom(Ref<Object> room) {
   if (!room) return;
   const Ref<RoomBase> base = room->Get<RoomBase>();
-  const bool hadDogs = std::ranges::count(GetAllRoomsWithDogs(), room);
   std::erase(roomList, base);
   std::erase(createdRoomIDs, base->GetUID());
   for (const uint64_t pipeID : GetPipeIDsForRoom(base->GetUID())) DestroyPipe(pipeID, false);
   grid.ClearGridForRoom(base->GetFootprint());
-  base->DestroyInternal();
+  const bool hadDogs = base->DestroyInternal();
   room->Deactivate();
   room->Remove();
   RebuildNavigation();

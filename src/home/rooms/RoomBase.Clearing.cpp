@@ -55,13 +55,17 @@ bool RoomBase::ShowPreDestructionWarningIfNeeded(Callback destructionCallback) c
   return true;
 }
 
-void RoomBase::DestroyInternal() {
+bool RoomBase::DestroyInternal() {
   StopMassCleanRoutine();
   for (std::vector<Info>* list : {&placedObjects, &placedPlants, &placedPuddles})
     for (const std::vector<Info> all = *list; const Info& info : all | std::views::reverse) {
       OnObjectRemoved(info, true, true, list == &placedPlants, list == &placedPuddles);
       if (info->objectRef) info->objectRef->Remove();
     }
-  for (const std::vector<Ref<Object>> all = LooseObjects(); const Ref<Object>& obj : all | std::views::reverse)
+  bool hadDogs = false;
+  for (const std::vector<Ref<Object>> all = LooseObjects(); const Ref<Object>& obj : all | std::views::reverse) {
+    hadDogs = hadDogs || obj->tag == Tags::DOG || obj->tag == Tags::COCOON;
     obj->Remove();
+  }
+  return hadDogs;
 }

@@ -165,8 +165,8 @@ class RoomBase : public Component {
   void PrepareForTravel() { StopMassCleanRoutine(); }
   /// True when it holds a den, so that the player is being asked. The call is made if he agrees.
   bool ShowPreDestructionWarningIfNeeded(Callback destructionCallback) const;
-  /// Destroys all that it holds.
-  void DestroyInternal();
+  /// Destroys all that it holds. True when dogs were among it, who are in the storage then.
+  bool DestroyInternal();
 
  private:
   /// Whatever touches its box and stands on no grid.
