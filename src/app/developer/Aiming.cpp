@@ -27,7 +27,9 @@ static std::optional<Vector2> PlaceOf(const Object& object, Vector3 point) {
   if (look && look->isOnScreen) return ShareOfWindow(object.world, point);
   for (const Ref<Camera>& camera : object.world.Get<Drawing>().WindowCameras()) {
     if (canvas && canvas->camera ? canvas->camera != camera : !(camera->layers >> object.layer & 1)) continue;
-    if (const std::optional<Vector2> share = ShareOfWindow(object.world, camera->WorldToScreen(point))) return share;
+    const Vector3 pixel = camera->WorldToScreen(point);
+    if (pixel.z > camera->far) continue;  // the insides of dens lie far behind the rooms
+    if (const std::optional<Vector2> share = ShareOfWindow(object.world, pixel)) return share;
   }
   return std::nullopt;
 }

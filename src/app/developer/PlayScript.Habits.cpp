@@ -1,5 +1,6 @@
 // How a script lives in a home for hours: it does what it has the habit of doing, whenever that can be done.
 #include <cstdio>
+#include <utility>
 
 #include "app/developer/PlayScript.h"
 #include "engine/input/Input.h"
@@ -34,7 +35,7 @@ bool PlayScript::ReadHabits(const std::string& command, Words& words) {
   return true;
 }
 
-/// Does what is due of the present deed, or looks round for one. One that cannot even be begun costs no time.
+/// Does what is due of the present deed, or looks round for one.
 void PlayScript::Live() {
   static constexpr double lookSeconds = 0.5;
   if (deed) {
@@ -43,13 +44,18 @@ void PlayScript::Live() {
   }
   if (world.clock.realNow < nextLook) return;
   nextLook = world.clock.realNow + lookSeconds;
-  for (size_t i = 0; i < habits.size(); ++i) {
-    Habit& habit = habits[nextHabit++ % habits.size()];
-    if (world.clock.realNow < habit.nextTime) continue;
-    deed.emplace(habit, habit.steps, world.clock.realNow);
-    if (GoOnWithDeed()) return;
-    deed.reset();
-  }
+  if (std::exchange(isInTrouble, false) && BeginDeed(habits.front())) return;
+  for (size_t i = 0; i < habits.size(); ++i)
+    if (BeginDeed(habits[nextHabit++ % habits.size()])) return;
+}
+
+/// One that is not due, or cannot even be begun, costs no time.
+bool PlayScript::BeginDeed(Habit& habit) {
+  if (world.clock.realNow < habit.nextTime) return false;
+  deed.emplace(habit, habit.steps, world.clock.realNow);
+  const bool isBegun = GoOnWithDeed();
+  if (!isBegun) deed.reset();
+  return isBegun;
 }
 
 /// False when it has ended, well or not.
@@ -73,6 +79,7 @@ void PlayScript::EndDeed() {
   } else {
     ++habit.timesGivenUp;
     habit.lastTrouble = deed->trouble;
+    isInTrouble = true;
     Input& input = world.Get<Input>();
     if (input.IsDown(Key::MouseLeft)) input.Add({InputEvent::Kind::Released, {}, Key::MouseLeft});
   }

@@ -75,7 +75,8 @@ class PlayScript {
   void Move(Finger finger, Place place, float seconds);
   void Release(Finger finger);
 
-  // --- Habits: what "live" does in turn, as often as each can be done
+  // --- Habits: what "live" does in turn, as often as each can be done. The first one is also the way out when another
+  // had to be given up.
 
   struct Habit {
     std::string name;
@@ -94,6 +95,7 @@ class PlayScript {
   };
   bool ReadHabits(const std::string& command, Words& words);
   void Live();
+  bool BeginDeed(Habit& habit);
   bool GoOnWithDeed();
   void EndDeed();
   void TellHabits() const;
@@ -109,6 +111,7 @@ class PlayScript {
   Habit* habitRead = nullptr;  // the one whose lines are being read
   std::optional<Deed> deed;
   size_t nextHabit = 0;
+  bool isInTrouble = false;
   double nextLook = 0;  // when there may be something to do again
   float patience = 20;  // game seconds that "until" waits
   bool hasFingersOnly = false;
