@@ -4,9 +4,11 @@
 #include "engine/canvas/CanvasArea.h"
 #include "engine/canvas/Pointer.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/flatphysics/FlatCollider.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "home/rooms/WallBase.h"
 #include "player/placement/PlaceableObject.h"
 
 static std::optional<Vector2> ShareOfWindow(World& world, Vector3 pixel) {
@@ -39,7 +41,13 @@ static bool IsPartOf(Ref<Object> part, const Object& whole) {
   return bool(part);
 }
 
-/// Walls and the like do not count: those before the camera are hidden, and the hand reaches through them.
+/// Not one that the camera looks through: the hand reaches through it, too. Floors do not count, as things sink in.
+static bool IsSolidWall(const Object& part) {
+  const auto wall = part.GetAbove<WallBase>();
+  const auto looks = part.Get<MeshRenderer>();
+  return wall && wall->wallDirection != WallDirection::DOWN && looks && looks->IsEnabled();
+}
+
 static Ref<Object> CoverAt(const Object& object, Vector2 place, bool isOnCanvas) {
   Ref<Object> button = const_cast<Object*>(&object);
   while (isOnCanvas && button && !button->Uses(Component::PointerUse::Press)) button = button->Parent();
@@ -48,7 +56,8 @@ static Ref<Object> CoverAt(const Object& object, Vector2 place, bool isOnCanvas)
     if (IsPartOf(hit.object, meant)) return nullptr;
     if (hit.canvas) return !button && hit.canvas == object.GetAbove<Canvas>() ? nullptr : hit.object;
     if (isOnCanvas) return nullptr;
-    if (hit.object->Get<FlatCollider>() || hit.object->GetAbove<Body>() || hit.object->GetAbove<PlaceableObject>())
+    if (IsSolidWall(*hit.object) || hit.object->Get<FlatCollider>() || hit.object->GetAbove<Body>() ||
+        hit.object->GetAbove<PlaceableObject>())
       return hit.object;
   }
   return nullptr;
