@@ -79,6 +79,16 @@ void DogDenController::ReserveDenArea(Work& work) {
   object->Get<DogAI>()->OnFixationDone();
 }
 
+bool DogDenController::CanWalkTo(Vector3 floorPoint) const {
+  return !Global<NavmeshHelper>()->GetPath(object, floorPoint + aboveFloor).empty();
+}
+
+/// Or else nobody could ever finish it, or go in.
+bool DogDenController::IsMouthOfDenFree(RoomBase& room, Cell site, int rotation) const {
+  const auto place = ObjectPlacementManager::CanReserveSpaceForObject(room, *dogDen, site, rotation);
+  return place && CanWalkTo(*place + Quaternion::FromAngles({0, float(rotation), 0}) * Vector3{0, 0, -denMouthReach});
+}
+
 bool DogDenController::TryReserveDenAreaInRoom(Work& work, RoomBase& room) {
   const DenSites rules(room, GetGridSizeForFootprintBounds(dogDen->footprint, 0, 1));
   std::vector<Cell> sites;
@@ -92,8 +102,9 @@ bool DogDenController::TryReserveDenAreaInRoom(Work& work, RoomBase& room) {
   while (!sites.empty()) {  // paths are dear, so only a site that is drawn is asked for one
     int index = 0;
     const Cell site = ListUtil::GetWeightedRandom(sites, weights, Dice(), &index);
-    if (!Global<NavmeshHelper>()->GetPath(object, room.GetWorldPositionForGridSquare(site) + aboveFloor).empty())
-      return TryReserve(work, room, *dogDen, site, rules.GetRotationValueForPosition(site));
+    const int rotation = rules.GetRotationValueForPosition(site);
+    if (CanWalkTo(room.GetWorldPositionForGridSquare(site)) && IsMouthOfDenFree(room, site, rotation))
+      return TryReserve(work, room, *dogDen, site, rotation);
     sites.erase(sites.begin() + index);
     weights.erase(weights.begin() + index);
   }

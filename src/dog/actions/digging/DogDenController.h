@@ -49,6 +49,8 @@ class DogDenController : public Act {
  private:
   std::vector<Ref<RoomBase>> ReachableRooms() const;
   float ScoreRoomForDen(const RoomBase& room) const;
+  bool CanWalkTo(Vector3 floorPoint) const;
+  bool IsMouthOfDenFree(RoomBase& room, Cell site, int rotation) const;
   bool TryReserveDenAreaInRoom(Work& work, RoomBase& room);
   bool TryReserveHoleLocationInRoom(Work& work, RoomBase& room);
   bool TryReserve(Work& work, RoomBase& room, const RoomCustomizationObject& entry, Cell cell, int rotation);
@@ -64,12 +66,13 @@ class DogDenController : public Act {
   Template dogEnterParticleEffects, dogExitParticleEffects;  // in the room; in the interior
   float scratchTimer = 10;                                   // seconds
   float baseRoomScoreForDen = 1;
+  float denMouthReach = 4.6f;  // how far before its middle the mouth of a den is
   float aloofDogNearbyDenMultiplier = 0.25f, socialDogNearbyDenMultiplier = 1.5f;  // for each den in a room
   std::string digSound = "dig_loop", holeCreateSound = "create_hole", dirtPatchCreateSound = "create_dirtPatch",
               exitDenSound = "den_exit", enterDenSound = "den_enter";
   FIELDS(dogDen, hole, diggingParticles, clearedAreaParticles, dogEnterParticleEffects, dogExitParticleEffects,
-         scratchTimer, baseRoomScoreForDen, aloofDogNearbyDenMultiplier, socialDogNearbyDenMultiplier, digSound,
-         holeCreateSound, dirtPatchCreateSound, exitDenSound, enterDenSound)
+         scratchTimer, baseRoomScoreForDen, denMouthReach, aloofDogNearbyDenMultiplier, socialDogNearbyDenMultiplier,
+         digSound, holeCreateSound, dirtPatchCreateSound, exitDenSound, enterDenSound)
 
   struct DigBoard {
     Ref<Body> plank;

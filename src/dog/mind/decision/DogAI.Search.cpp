@@ -22,7 +22,7 @@ bool DogAI::FindNewBehavior(const BehaviorWish& wish) {
     const bool isBusy = currentCommandUserIssued || (currentBehavior && !currentBehavior->CanBeReplaced());
     if (isBusy && !wish.forceInterrupt) return false;
   }
-  const std::optional<BehaviorTargetCombo> chosen = ChooseBehavior(FindCandidates(wish));
+  const std::optional<BehaviorTargetCombo> chosen = ChooseBehavior(FindCandidates(wish), wish);
   if (!chosen) return false;
   if (currentBehavior) ForceInterruptBehavior();
   if (currentBehavior || (chosen->behavior->NeedsTarget() && !chosen->target)) return false;  // that had consequences
@@ -151,11 +151,12 @@ std::vector<Ref<Object>> DogAI::FindPotentialTargets(const DogBehaviorBase& beha
 
 // --- the draw
 
-std::optional<DogAI::BehaviorTargetCombo> DogAI::ChooseBehavior(Candidates candidates) {
+std::optional<DogAI::BehaviorTargetCombo> DogAI::ChooseBehavior(Candidates candidates, const BehaviorWish& wish) {
   auto& [combos, weights] = candidates;
+  const bool isPlaceGiven = wish.neededTarget && wish.associatedPosition;  // the dog goes there instead
   while (!combos.empty()) {
     const BehaviorTargetCombo drawn = ListUtil::GetWeightedRandom(combos, weights, object->world.random);
-    if (!drawn.target || CanWalkTo(*drawn.target)) return drawn;
+    if (!drawn.target || isPlaceGiven || CanWalkTo(*drawn.target)) return drawn;
     for (size_t i = combos.size(); i-- > 0;) {  // nothing else can be done to it either
       if (combos[i].target != drawn.target) continue;
       combos.erase(combos.begin() + i);

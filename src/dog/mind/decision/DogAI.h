@@ -113,7 +113,7 @@ class DogAI : public Component {
   };
   Candidates FindCandidates(const BehaviorWish& wish);
   /// Draws until it has one whose target can be walked to.
-  std::optional<BehaviorTargetCombo> ChooseBehavior(Candidates candidates);
+  std::optional<BehaviorTargetCombo> ChooseBehavior(Candidates candidates, const BehaviorWish& wish = {});
 
   // --- distractions
 
