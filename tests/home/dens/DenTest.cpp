@@ -2,6 +2,7 @@
 
 #include "core/objects/ObjectID.h"
 #include "core/objects/RegisterTaggedObject.h"
+#include "core/space/NavmeshHelper.h"
 #include "dog/actions/digestion/Eatable.h"
 #include "dog/actions/digging/DenSites.h"
 #include "dog/actions/digging/DogDenController.h"
@@ -17,6 +18,7 @@
 #include "persistence/records/WorldRecords.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
+#include "player/placement/PlaceableObject.h"
 
 using testing::ElementsAre;
 
@@ -208,6 +210,18 @@ TEST_F(Burrows, ADenThatGoesWhileItIsFinishedGivesItsDogBack) {
   Wait(1);
   EXPECT_EQ(RoomOf(dog), 0u);
   EXPECT_TRUE(DogDenManager::GetAllDens().empty());
+}
+
+TEST_F(Burrows, ADenIsFinishedThoughSomethingStandsBeforeItsMouth) {
+  const Ref<DogDen> den = Den({1, 20});
+  const Cell mouth = ObjectPlacementManager::GetGridSquareForPositionAndRoom(den->GetMouth(), room);
+  Load<PlaceableObject>("GardenPlot", {mouth.x - 2, mouth.y - 2}, {});
+  DogAI& mind = *Dog()->Get<DogAI>();
+  Wait(1);
+  ASSERT_TRUE(Global<NavmeshHelper>()->GetPath(mind.object, den->GetMouth()).empty());
+  mind.SetEnabled(true, false);
+  EXPECT_TRUE(mind.TryRunBehavior(mind.GetFirstBehaviorOfGroup(FixationType::FINALIZE_DEN), den->object, true, false,
+                                  den->object->Position() + Vector3{0, 0.2f, 0}));
 }
 
 TEST_F(Burrows, RecordsComeBackAndPlacesAreUsedAgain) {
