@@ -39,6 +39,22 @@ TEST_F(TwoRooms, DogsThatMeetInThePipeBothGetThrough) {
   EXPECT_TRUE(isUp && isDown);
 }
 
+TEST_F(TwoRooms, WhoWaitsInAMouthGoesWhenTheOthersHaveCome) {
+  const auto Held = [&](const Ref<PipePiece>& mouth) {
+    const Ref<Object> ball = Spawn("Items/Toys/Ball", mouth->entryTriggerCollider->Bounds().centre);
+    ball->GetBelow<Body>()->isKinematic = true;
+    pipe->OnObjectInEntrance(*ball, mouth);
+    return ball;
+  };
+  Held(pipe->GetFirstSegment());
+  const Ref<Object> other = Held(pipe->GetLastSegment());
+  Wait(0.1f);
+  EXPECT_FALSE(pipe->DefaultDirection());
+  other->SetPosition(FloorOf(low));
+  Wait(0.1f);
+  EXPECT_TRUE(pipe->DefaultDirection());
+}
+
 TEST_F(TwoRooms, ADogKeepsItsBall) {
   const Ref<Object> dog = AddBaseDog();
   Wait(1);

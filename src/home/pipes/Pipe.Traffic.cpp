@@ -46,7 +46,7 @@ void Pipe::OnObjectInEntrance(Object& newObjectHit, Ref<PipePiece> entrance) {
   if (entrance != GetFirstSegment()) ReverseDirection();
 
   Sound& sound = object->world.Get<Sound>();
-  Traveller& traveller = objectsInPipe.emplace_back(Traveller{root});
+  Traveller& traveller = objectsInPipe.emplace_back(Traveller{root, entrance});
   traveller.loop = sound.PlayWith("pipe_entrance_loop", &newObjectHit);
   traveller.loopLayer = sound.PlayWith("pipe_entrance_loop_layer", &newObjectHit);
   traveller.layerVolume = traveller.loopLayer.Volume();
@@ -54,7 +54,7 @@ void Pipe::OnObjectInEntrance(Object& newObjectHit, Ref<PipePiece> entrance) {
 }
 
 void Pipe::EachFrame() {
-  std::erase_if(objectsInPipe, [&](Traveller& traveller) {
+  const size_t departed = std::erase_if(objectsInPipe, [&](Traveller& traveller) {
     if (!traveller.root) {
       traveller.Hush();
       return true;
@@ -65,6 +65,14 @@ void Pipe::EachFrame() {
     else if (traveller.isInEntrance) WatchEntrance(traveller, box);
     return hasLeft;
   });
+  // Who came to one mouth while others came towards it would walk against the stream for good.
+  const auto Waits = [this](const Traveller& traveller) { return WaitsAgainstTheStream(traveller); };
+  if (departed > 0 && !objectsInPipe.empty() && std::ranges::all_of(objectsInPipe, Waits)) ReverseDirection();
+}
+
+bool Pipe::WaitsAgainstTheStream(const Traveller& traveller) const {
+  return traveller.mouth == GetLastSegment() && traveller.mouth != GetFirstSegment() &&
+         traveller.mouth->entryTriggerCollider->Bounds().Meets(BoxOf(*traveller.root)->CurrentBox());
 }
 
 void Pipe::WatchEntrance(Traveller& traveller, const Box& box) const {

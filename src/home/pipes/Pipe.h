@@ -49,6 +49,7 @@ class Pipe : public Component {
  private:
   struct Traveller {
     Ref<Object> root;
+    Ref<PipePiece> mouth;          // by which it came in
     PlayingSound loop, loopLayer;  // while it is in the mouth
     float layerVolume = 0;         // at full speed
     bool isInEntrance = true;
@@ -58,6 +59,7 @@ class Pipe : public Component {
   const Template& GetPipeObjectForSegment(size_t index) const;
   bool Meets(const Box& box) const;
   void WatchEntrance(Traveller& traveller, const Box& box) const;
+  bool WaitsAgainstTheStream(const Traveller& traveller) const;
   void OnObjectRemovedFromPipe(const Traveller& traveller) const;
 
   bool dirRight = true;

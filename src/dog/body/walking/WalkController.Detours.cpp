@@ -8,6 +8,19 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/World.h"
 
+/// Dogs that meet head-on both keep to the right; one that stands beside the way is passed on its other side. 1 is to
+/// the right, 0 straight on.
+float WalkController::GiveWayToDogs(Vector3 way) const {
+  const Vector3 chest = legControllerRef->bodyFront->Position();
+  const std::optional<Hit> met = object->world.Get<Physics>().NearestOnRay(
+      chest, way,
+      {.layers = MaskOf(Layers::bodyLayer, Layers::legsLayer, Layers::headLayer), .triggers = false, .except = object});
+  const Ref<LegController> other = met ? met->object->Root().Get<LegController>() : nullptr;
+  if (!other || (finalPathTarget && &finalPathTarget->Root() == other->object)) return 0;
+  const Vector3 right = Cross({0, 1, 0}, way.Normalized());
+  return Dot(other->bodyFront->Position() - chest, right) > 0.3f * legControllerRef->GetBerth() ? -1 : 1;
+}
+
 /// Holds the course between turns, and gives way to what one cheek is about to brush: a head is wider than a path.
 void WalkController::Steer() {
   static constexpr float swerve = 30;  // degrees
@@ -20,7 +33,8 @@ void WalkController::Steer() {
   const auto Brushes = [&](Vector3 side) {
     return !CleanCastToPosition(from + side + feeler, finalPathTarget, from + side * 0.5f);
   };
-  const float away = float(Brushes(-right)) - float(Brushes(right));
+  float away = float(Brushes(-right)) - float(Brushes(right));
+  if (away == 0) away = GiveWayToDogs(feeler * 1.5f);
   const Vector3 aim = from + Quaternion::About(up, swerve * away) * ahead * 100;
   hub.TorqueBodyTowardsPoint(*hub.bodyBack, aim, stiffness);
   hub.TorqueBodyTowardsPoint(*hub.bodyFront, aim, stiffness);
