@@ -1,6 +1,10 @@
 // make_icons RESOURCES: photographs every model but the dog's parts, and makes a sticker of each that has changed.
 // Models/Icons/Paw.mesh becomes Icons/Paw.png, Models/Food/Apple.mesh becomes Icons/Food/Apple.png.
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <filesystem>
+#include <thread>
 
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/flat/Sticker.h"
@@ -46,21 +50,35 @@ static Picture IconOf(World& world, const std::string& model) {
   return MakeSticker(Framed(photo, isLong));
 }
 
-int main(int count, char** words) {
-  if (count != 2) return 2;
-  const files::path models = files::path(words[1]) / "Models", icons = files::path(words[1]) / "Icons";
+/// Makes every model's icon whose turn it is among `shares`.
+static bool MakeShare(const files::path& resources, int share, int shares) {
+  const files::path models = resources / "Models", icons = resources / "Icons";
   const Window window({.width = 16, .height = 16, .isInMemory = true});
   World world;
+  int turn = 0;
   for (const files::directory_entry& entry : files::recursive_directory_iterator(models)) {
     const std::string model = entry.path().lexically_relative(models).replace_extension().string();
     if (entry.path().extension() != ".mesh" || model.starts_with("Dog/")) continue;
+    if (turn++ % shares != share) continue;
     const files::path file = icons / (model.substr(model.starts_with("Icons/") ? 6 : 0) + ".png");
     if (files::exists(file) && files::last_write_time(file) > entry.last_write_time()) continue;
     files::create_directories(file.parent_path());
     const Picture icon = IconOf(world, model);
     if (icon.pixels.empty() || !icon.WritePng(file)) {
       Log::Error("The icon of " + model + " could not be made.");
-      return 1;
+      return false;
     }
   }
+  return true;
+}
+
+/// The build ends with this and has nothing else to do by then, so each core gets a process of its own.
+int main(int count, char** words) {
+  if (count != 2) return 2;
+  const int shares = std::max(int(std::thread::hardware_concurrency()), 1);
+  for (int share = 1; share < shares; ++share)
+    if (fork() == 0) return !MakeShare(words[1], share, shares);
+  bool isWell = MakeShare(words[1], 0, shares);
+  for (int status; wait(&status) > 0;) isWell &= status == 0;
+  return !isWell;
 }
