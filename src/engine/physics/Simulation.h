@@ -53,7 +53,7 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   /// Puts the objects of smooth bodies back by a part of the last step, or, with 1, to where the bodies are.
   void GivePoses(btScalar share);
 
-  btBroadphaseInterface& Tree() { return tree; }
+  btDbvtBroadphase& Tree() { return tree; }
 
  private:
   /// An object that carries parts of physics.

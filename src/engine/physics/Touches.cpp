@@ -67,43 +67,60 @@ void Touches::NoteContact(const btPersistentManifold& manifold) {
 
 // --- triggers
 
+/// What the simulation's tree knows of a trigger, which may have been moved since.
+static btDbvtVolume VolumeOf(const ColliderCore& trigger) {
+  const btBroadphaseProxy& proxy = *trigger.alone->getBroadphaseHandle();
+  return btDbvtVolume::FromMM(proxy.m_aabbMin, proxy.m_aabbMax);
+}
+
+void Touches::AddTrigger(ColliderCore& trigger) {
+  triggers.push_back(triggerTree.insert(VolumeOf(trigger), &trigger));
+}
+
+void Touches::RemoveTrigger(ColliderCore& trigger) {
+  const auto leaf = std::ranges::find(triggers, &trigger, [](const btDbvtNode* node) { return node->data; });
+  triggerTree.remove(*leaf);
+  triggers.erase(leaf);
+}
+
+/// Every plant is a trigger. To look for what is near each of them would take far longer than to go through the tree of
+/// triggers and that of all things together.
 void Touches::FindInTriggers() {
-  struct Near : btBroadphaseAabbCallback {
-    Touches& touches;
-    ColliderCore& trigger;
-    Near(Touches& touches, ColliderCore& trigger) : touches(touches), trigger(trigger) {}
-
-    bool process(const btBroadphaseProxy* proxy) override {
-      const auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
-      const btCollisionShape* shape = object.getCollisionShape();
-      if (!shape->isCompound()) {
-        Look(*shape, object.getWorldTransform());
-      } else {
-        const auto& pieces = static_cast<const btCompoundShape&>(*shape);
-        for (int i = 0; i < pieces.getNumChildShapes(); ++i)
-          Look(*pieces.getChildShape(i), object.getWorldTransform() * pieces.getChildTransform(i));
-      }
-      return true;
-    }
-
-    void Look(const btCollisionShape& shape, const btTransform& place) {
-      auto* other = static_cast<Collider*>(shape.getUserPointer());
-      if (!other || other == &trigger.collider) return;
-      const ColliderCore& core = ColliderCore::Of(*other);
-      if (core.body == trigger.body) return;                           // two pieces of scenery, or of one body
-      if (other->IsTrigger() && core.number < trigger.number) return;  // the other one finds this pair
-      if (!touches.simulation.MayTouch(trigger.collider, *other)) return;
-      if (!DoOverlap(*trigger.shape, trigger.alone->getWorldTransform(), shape, place)) return;
-      const bool isFirst = trigger.number < core.number;
-      Pair& pair = touches.Find(isFirst ? trigger.collider : *other, isFirst ? *other : trigger.collider, true);
-      pair.isSeen = true;
-    }
-  };
-  for (size_t i = 0; i < triggers.size(); ++i) {
-    Near near(*this, *triggers[i]);
-    const btBroadphaseProxy* proxy = triggers[i]->alone->getBroadphaseHandle();
-    simulation.Tree().aabbTest(proxy->m_aabbMin, proxy->m_aabbMax, near);
+  for (btDbvtNode* leaf : triggers) {
+    btDbvtVolume now = VolumeOf(*static_cast<ColliderCore*>(leaf->data));
+    if (NotEqual(leaf->volume, now)) triggerTree.update(leaf, now);
   }
+  struct Near : btDbvt::ICollide {
+    Touches& touches;
+    explicit Near(Touches& touches) : touches(touches) {}
+    void Process(const btDbvtNode* trigger, const btDbvtNode* other) override {
+      const auto* proxy = static_cast<const btBroadphaseProxy*>(other->data);
+      touches.LookInside(*static_cast<ColliderCore*>(trigger->data),
+                         *static_cast<const btCollisionObject*>(proxy->m_clientObject));
+    }
+  } near(*this);
+  for (const btDbvt& things : simulation.Tree().m_sets)
+    triggerTree.collideTTpersistentStack(triggerTree.m_root, things.m_root, near);
+}
+
+void Touches::LookInside(ColliderCore& trigger, const btCollisionObject& object) {
+  const btCollisionShape* shape = object.getCollisionShape();
+  if (!shape->isCompound()) return LookInside(trigger, *shape, object.getWorldTransform());
+  const auto& pieces = static_cast<const btCompoundShape&>(*shape);
+  for (int i = 0; i < pieces.getNumChildShapes(); ++i)
+    LookInside(trigger, *pieces.getChildShape(i), object.getWorldTransform() * pieces.getChildTransform(i));
+}
+
+void Touches::LookInside(ColliderCore& trigger, const btCollisionShape& shape, const btTransform& place) {
+  auto* other = static_cast<Collider*>(shape.getUserPointer());
+  if (!other || other == &trigger.collider) return;
+  const ColliderCore& core = ColliderCore::Of(*other);
+  if (core.body == trigger.body) return;                           // two pieces of scenery, or of one body
+  if (other->IsTrigger() && core.number < trigger.number) return;  // the other one finds this pair
+  if (!simulation.MayTouch(trigger.collider, *other)) return;
+  if (!DoOverlap(*trigger.shape, trigger.alone->getWorldTransform(), shape, place)) return;
+  const bool isFirst = trigger.number < core.number;
+  Find(isFirst ? trigger.collider : *other, isFirst ? *other : trigger.collider, true).isSeen = true;
 }
 
 // --- telling

@@ -36,17 +36,20 @@ class Touches {
   std::vector<Pair> Forget(Collider& collider);
   static void Tell(const std::vector<Pair>& pairs);
 
-  void AddTrigger(ColliderCore& trigger) { triggers.push_back(&trigger); }
-  void RemoveTrigger(ColliderCore& trigger) { std::erase(triggers, &trigger); }
+  void AddTrigger(ColliderCore& trigger);
+  void RemoveTrigger(ColliderCore& trigger);
 
  private:
   Pair& Find(Collider& a, Collider& b, bool isTrigger);
   void NoteContact(const btPersistentManifold& manifold);
   void FindInTriggers();
+  void LookInside(ColliderCore& trigger, const btCollisionObject& object);
+  void LookInside(ColliderCore& trigger, const btCollisionShape& shape, const btTransform& place);
   static void Tell(const Pair& pair);
 
   Simulation& simulation;
-  std::vector<ColliderCore*> triggers;
+  std::vector<btDbvtNode*> triggers;  // the leaves of their own tree, each with its ColliderCore
+  btDbvt triggerTree;
   std::vector<Pair> pairs;  // sorted by key
   std::vector<Pair> told;   // a copy, since those who are told may change everything
 };
