@@ -68,6 +68,7 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
   if (!end) return {};
   const float bodyRadius = legs->GetDogBodyHalfExtents().x;
+  if (!Ground().IsPath(*start, *end, bodyRadius)) return {};  // a dog without a way out asks for hundreds of places
   const NavigationPath found = Ground().FindPath(*start, *end, bodyRadius);
   if (!found.isComplete) return {};
 

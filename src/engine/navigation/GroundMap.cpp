@@ -126,6 +126,26 @@ NavigationPath GroundMap::FindPath(Vector3 from, Vector3 to) const {
   return path;
 }
 
+bool GroundMap::IsPath(Vector3 from, Vector3 to) const {
+  const std::optional<Spot> start = FindSpot(from, reachOfEnds), goal = FindSpot(to, reachOfEnds);
+  if (!start || !goal) return false;
+  const auto IsWay = [&](const Spot& a, const Spot& b) {
+    return a.place == b.place && places[a.place].mesh->IsWay(a.on, b.on);
+  };
+  std::vector<const Spot*> reached{&*start};
+  std::vector<bool> isUsed(exits.size());
+  for (size_t i = 0; i < reached.size(); ++i) {
+    const Spot& here = *reached[i];
+    if (IsWay(here, *goal)) return true;
+    for (const int exit : exitsOf[here.place]) {
+      if (isUsed[exit] || !IsWay(here, exits[exit].start)) continue;
+      isUsed[exit] = true;
+      reached.push_back(&exits[exit].end);
+    }
+  }
+  return false;
+}
+
 /// Adds a way to a path that has already come to its first corner, or that begins with it.
 void GroundMap::AddCorners(size_t place, const GroundMesh::Way& way, std::vector<Vector3>& corners) const {
   for (size_t i = corners.empty() ? 0 : 1; i < way.corners.size(); ++i)

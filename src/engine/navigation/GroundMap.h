@@ -30,6 +30,7 @@ class GroundMap {
   std::optional<Vector3> NearestPoint(Vector3 point, float reach) const;
   std::optional<Vector3> NearestEdge(Vector3 point) const;
   NavigationPath FindPath(Vector3 from, Vector3 to) const;
+  bool IsPath(Vector3 from, Vector3 to) const;
 
  private:
   struct Spot {

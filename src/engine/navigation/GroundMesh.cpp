@@ -37,6 +37,22 @@ GroundMesh::GroundMesh(dtNavMesh* ready) : mesh(ready) {
     firstJoins.push_back(joins.size());
   }
   visits.resize(tile.header->polyCount);
+  FindIslands();
+}
+
+void GroundMesh::FindIslands() {
+  islands.assign(visits.size(), -1);
+  for (uint32_t first = 0; first < islands.size(); ++first) {
+    if (islands[first] != uint32_t(-1)) continue;
+    islands[first] = first;
+    row.assign({first});
+    while (!row.empty()) {
+      const uint32_t polygon = row.back();
+      row.pop_back();
+      for (uint32_t i = firstJoins[polygon]; i < firstJoins[polygon + 1]; ++i)
+        if (std::exchange(islands[joins[i].polygon], first) != first) row.push_back(joins[i].polygon);
+    }
+  }
 }
 
 GroundMesh::~GroundMesh() = default;

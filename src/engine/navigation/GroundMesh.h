@@ -30,6 +30,8 @@ class GroundMesh {
   /// The nearest point where the ground ends; equal for all points that are nearest to the same corner.
   std::optional<Vector3> NearestEdge(Vector3 point) const;
   Way FindWay(const Spot& start, const Spot& goal) const;
+  /// Whether there is a complete one. Quick, where a search would look at all polygons before it gives up.
+  bool IsWay(const Spot& start, const Spot& goal) const { return islands[start.polygon] == islands[goal.polygon]; }
 
  private:
   struct Free {
@@ -57,6 +59,7 @@ class GroundMesh {
   };
 
   static Vector3 Crossing(const Edge& edge, Vector3 point, Vector3 goal);
+  void FindIslands();
   uint32_t Search(const Spot& start, const Spot& goal) const;
 
   std::unique_ptr<dtNavMesh, Free> mesh;
@@ -65,7 +68,8 @@ class GroundMesh {
 
   std::vector<uint32_t> firstJoins{0};  // by polygon, and one past the end
   std::vector<Join> joins;
-  std::vector<Edge> edges;  // where the ground ends
+  std::vector<Edge> edges;        // where the ground ends
+  std::vector<uint32_t> islands;  // by polygon: the first of all that hang together
 
   // Kept between searches, so that they allocate nothing.
   mutable std::vector<Visit> visits;  // by polygon

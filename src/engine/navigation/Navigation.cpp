@@ -122,11 +122,19 @@ std::optional<Vector3> Navigation::NearestEdge(Vector3 point, float bodyRadius) 
   return MapFor(bodyRadius).NearestEdge(point);
 }
 
+void Navigation::UseNewLinks() {
+  if (!std::exchange(hasNewLinks, false)) return;
+  std::vector<NavigationLink> all;
+  for (const auto& [handle, link] : links) all.push_back(link);
+  for (size_t size = 0; size < sizes; ++size) maps[size].SetLinks(all, bodyRadii[size]);
+}
+
 NavigationPath Navigation::FindPath(Vector3 from, Vector3 to, float bodyRadius) {
-  if (std::exchange(hasNewLinks, false)) {
-    std::vector<NavigationLink> all;
-    for (const auto& [handle, link] : links) all.push_back(link);
-    for (size_t size = 0; size < sizes; ++size) maps[size].SetLinks(all, bodyRadii[size]);
-  }
+  UseNewLinks();
   return MapFor(bodyRadius).FindPath(from, to);
+}
+
+bool Navigation::IsPath(Vector3 from, Vector3 to, float bodyRadius) {
+  UseNewLinks();
+  return MapFor(bodyRadius).IsPath(from, to);
 }

@@ -30,6 +30,8 @@ class Navigation : public Service {
   std::optional<Vector3> NearestEdge(Vector3 point, float bodyRadius = 0) const;
   /// Both points should be on the ground for such a body, within 1 m. A path over a link has both its ends as corners.
   NavigationPath FindPath(Vector3 from, Vector3 to, float bodyRadius);
+  /// Whether that path would be complete. Where it would not, this is a hundred times quicker than to look for it.
+  bool IsPath(Vector3 from, Vector3 to, float bodyRadius);
 
   /// Works at once. The answer is its handle.
   int AddLink(const NavigationLink& link);
@@ -54,6 +56,7 @@ class Navigation : public Service {
   };
 
   const GroundMap& MapFor(float bodyRadius) const;
+  void UseNewLinks();
   void PlanPlaces();
   bool BuildNext();
   void UsePlanned();

@@ -113,8 +113,11 @@ TEST(Navigation, LinksJoinPlacesHoweverFarApart) {
   navigation.RebuildNow();
   EXPECT_TRUE(navigation.FindPath(low, {505, 0, 0}, 0.5f).isComplete);
   EXPECT_FALSE(navigation.FindPath({505, 0, 0}, low, 0.5f).isComplete);
+  EXPECT_TRUE(navigation.IsPath(start, {505, 0, 0}, 0.5f));
+  EXPECT_FALSE(navigation.IsPath({505, 0, 0}, low, 0.5f));
   navigation.RemoveLink(oneWay);
   EXPECT_FALSE(navigation.FindPath(low, {505, 0, 0}, 0.5f).isComplete);
+  EXPECT_FALSE(navigation.IsPath(low, {505, 0, 0}, 0.5f));
 }
 
 TEST(Navigation, FarPlacesAreAsExactAsNearOnes) {
@@ -134,6 +137,7 @@ TEST(Navigation, FarPlacesAreAsExactAsNearOnes) {
     const NavigationPath near = navigation.FindPath(from, to, 0.5f),
                          path = navigation.FindPath(far + from, far + to, 0.5f);
     ASSERT_EQ(near.isComplete, path.isComplete);
+    ASSERT_EQ(near.isComplete, navigation.IsPath(from, to, 0.5f));
     EXPECT_NEAR(Length(near), Length(path), 0.02f);
   }
 }
