@@ -9,6 +9,7 @@
 #include "engine/resources/PrivateFiles.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
+#include "persistence/scenes/SceneTransition.h"
 #ifdef DEVELOPER
 #include "app/developer/QuickPlay.h"
 #include "port/MobileHost.h"
@@ -17,23 +18,28 @@
 
 static constexpr const char* firstScene = "00_title";
 
-/// Real time goes in, at most `frameRate` frames a second. After a hiccup the game goes on where it was.
+/// Real time goes in, at most `frameRate` frames a second. After a hiccup the game goes on where it was. While it only
+/// loads, it does not wait for the next picture but gets on with the work.
 static void Play(World& world) {
   static constexpr float longestFrame = 0.1f;  // seconds
   static constexpr double haste = 0.98;        // so that a screen of the same rate, which waits too, sets the pace
   using Time = std::chrono::steady_clock;
   const Clock& clock = world.clock;
   const Input& input = world.Get<Input>();
+  Drawing& drawing = world.Get<Drawing>();
   Time::time_point last = Time::now(), next = last;
   while (!input.WantsToQuit()) {
     const Time::time_point now = Time::now();
-    if (input.IsInFront() || clock.runsInBackground)
-      world.Tick(std::min(std::chrono::duration<float>(now - last).count(), longestFrame));
+    const bool isAwake = input.IsInFront() || clock.runsInBackground;
+    const bool isInHaste = isAwake && SceneTransition::IsOnlyLoading(world);
+    drawing.isOn = !isInHaste || now >= next;
+    if (isAwake) world.Tick(std::min(std::chrono::duration<float>(now - last).count(), longestFrame));
     else world.Get<Input>().BeforeFrame();
     last = now;
+    if (!drawing.isOn) continue;
     next += std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(haste / clock.frameRate));
     next = std::max(next, now);
-    std::this_thread::sleep_until(next);
+    if (!isInHaste) std::this_thread::sleep_until(next);
   }
   world.Quit();
 }

@@ -21,6 +21,11 @@ Ref<Object> SceneTransition::MakeCurtain(const Template& recipe, Vector3 scale) 
   return curtain;
 }
 
+bool SceneTransition::IsOnlyLoading(const World& world) {
+  const auto here = GlobalIfAny<SceneTransition>();
+  return world.IsLoadingScene() || (here && here->startCurtain && !here->isLifting);
+}
+
 // --- arriving
 
 void SceneTransition::Begin() {

@@ -15,6 +15,8 @@ class SceneTransition : public Component {
 
   void TransitionToScene(const std::string& sceneName);
   bool IsTransitioning() const { return isTransitioning; }
+  /// Whether the player sees nothing but the closed curtain, and waits.
+  static bool IsOnlyLoading(const World& world);
 
   void OnAllDogsLoaded(bool loadingFromMainMenu);
   /// The saved game cannot be read: back to the title, where the player is told.

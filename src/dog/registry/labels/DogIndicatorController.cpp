@@ -40,7 +40,7 @@ bool DogIndicatorController::IsSelected() const {
 
 /// A new wish is heard. It keeps out of the way of the dog's ring.
 bool DogIndicatorController::WantsCocoon() {
-  const bool isReady = RecordOf(*object) && object->Get<DoggyBrain>()->IsReadyForCocoon();
+  const bool isReady = object->Get<DoggyBrain>()->IsReadyForCocoon() && RecordOf(*object);
   if (!std::exchange(wasReadyForCocoon, isReady) && isReady)
     object->world.Get<Sound>().PlayAt(cocoonIconSound, object->Get<LegController>()->bodyFront->Position());
   if (!isReady) return false;
