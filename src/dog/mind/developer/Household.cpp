@@ -22,6 +22,15 @@ struct Furniture {
   float x = 0, z = 0;  // metres from the middle of the room
   FIELDS(entry, room, x, z)
 };
+
+/// A further room, and the walls between which a pipe joins it to an earlier one.
+struct Annex {
+  const BuildableObject* entry = nullptr;
+  float right = 52.5f, up = 0;  // metres from the first room; the player can build it no nearer
+  int neighbour = 0;            // the room that it is joined to; the first is 0
+  WallDirection from = WallDirection::RIGHT, to = WallDirection::LEFT;
+  FIELDS(entry, right, up, neighbour, from, to)
+};
 }  // namespace
 
 /// Stands for a player who furnishes the home, lets dogs move in, and from then on only feeds them, cleans up after
@@ -35,7 +44,8 @@ class Household : public Component {
     while (!Global<DogHome>()->GetTargetRoom()) co_await NextFrame();
     GameSettings::dogDeathEnabled = false;
     Build();
-    for (const InventoryItem* toy : toys) Drop(toy);
+    for (int i = 0; i < setsOfToys; ++i)
+      for (const InventoryItem* toy : toys) Drop(toy);
     for (int i = 0; i < dogs + ghosts; ++i) MoveIn(i);
     for (int round = 0;; ++round) {
       std::erase_if(rooms, [](const Ref<RoomBase>& room) { return !room; });
@@ -55,6 +65,7 @@ class Household : public Component {
   void MoveIn(int index) {
     DogRequest wish{.pos = AnyPlace(),
                     .rot = Quaternion::About({0, 1, 0}, Dice().Between(0, 360)),
+                    .randomGenome = hasOddDogs,
                     .customDogAge = ages.empty() ? DogAge::ADULT : ages[index % ages.size()]};
     if (!natures.empty()) wish.customDogPersonality = natures[index % natures.size()];
     wish.isGhost = index >= dogs;
@@ -90,10 +101,11 @@ class Household : public Component {
   void Build() {
     ConstructionManager& home = *Global<ConstructionManager>();
     rooms = {Global<DogHome>()->GetTargetRoom()->Get<RoomBase>()};
-    if (secondRoom) {
-      const Vector3 beside = rooms[0]->object->Position() + Vector3{secondRoomDistance, 0, 0};
-      rooms.push_back(home.CreateNewRoomAtPos(secondRoom, beside)->Get<RoomBase>());
-      if (!home.BuildPipe({rooms[0]->GetUID(), WallDirection::RIGHT}, {rooms[1]->GetUID(), WallDirection::LEFT}))
+    for (const Annex& annex : annexes) {
+      const Vector3 place = rooms[0]->object->Position() + Vector3{annex.right, annex.up, 0};
+      const uint64_t neighbour = rooms.at(annex.neighbour)->GetUID();
+      rooms.push_back(home.CreateNewRoomAtPos(annex.entry, place)->Get<RoomBase>());
+      if (!home.BuildPipe({neighbour, annex.from}, {rooms.back()->GetUID(), annex.to}))
         Log::Error("The household's rooms cannot be joined.");
     }
     for (const Furniture& piece : furniture) {
@@ -101,6 +113,30 @@ class Household : public Component {
       const Vector3 place = room.GetRoomCenter() + Vector3{piece.x, 0, piece.z};
       const Cell cell = ObjectPlacementManager::GetGridSquareForPositionAndRoom(place, room);
       ObjectPlacementManager::PlaceObjectManually(room, *piece.entry, cell, 0, false);
+    }
+    if (knickknacks > 0) Scatter("RoomCustomization/Decoration", knickknacks);
+    if (plants > 0) Scatter("RoomCustomization/Plants", plants);
+  }
+
+  /// Places all of a kind in turn, wherever there is room for them.
+  void Scatter(const std::string& folder, int count) {
+    static constexpr int tries = 500;
+    static constexpr float scale = 0.5f;
+    const std::vector<const RoomCustomizationObject*> entries = Resources::LoadAll<RoomCustomizationObject>(folder);
+    for (int placed = 0, tried = 0; placed < count && tried < tries * count; ++tried) {
+      const RoomCustomizationObject& entry = *entries[placed % entries.size()];
+      RoomBase& room = *rooms[placed % rooms.size()];
+      ObjectPlacementManager::InitializeGrids(room);
+      const Cell size = room.groundPlacementGrid.Size(), cell{Dice().Whole(0, size.x), Dice().Whole(0, size.y)};
+      if (entry.objectType == CustomizationType::PLANT) {
+        const Cell plantCell = GetMiddlePlantGridSquare(cell);
+        if (!ObjectPlacementManager::CanPlacePlant(room, entry, plantCell)) continue;
+        ObjectPlacementManager::PlacePlant(room, entry, plantCell);
+      } else {
+        if (!ObjectPlacementManager::CanObjectBePlacedOnGrid(room, entry, cell, 0, scale)) continue;
+        ObjectPlacementManager::PlaceObjectManually(room, entry, cell, 0, false, scale);
+      }
+      ++placed;
     }
   }
 
@@ -138,19 +174,21 @@ class Household : public Component {
     }
   }
 
-  const BuildableObject* secondRoom = nullptr;
-  float secondRoomDistance = 52.5f;  // as near as the player can build it
+  std::vector<Annex> annexes;
   std::vector<Furniture> furniture;
+  int knickknacks = 0, plants = 0;  // beside the furniture
   std::vector<const InventoryItem*> toys, foods;
+  int setsOfToys = 1;
   int servings = 4;  // pieces of food that are kept lying about
   int dogs = 8, ghosts = 0;
   std::vector<DogAge> ages;                     // they take turns
   std::vector<SaveableDogPersonality> natures;  // so do these; without any, chance decides
   int wingedDogs = 0;
+  bool hasOddDogs = false;  // each of a shape of its own, and not all near the base dog
   bool givesCommands = false;
   bool makesTrouble = false;  // with it, a quarter of the time there is nothing to eat
-  FIELDS(secondRoom, secondRoomDistance, furniture, toys, foods, servings, dogs, ghosts, ages, natures, wingedDogs,
-         givesCommands, makesTrouble)
+  FIELDS(annexes, furniture, knickknacks, plants, toys, foods, setsOfToys, servings, dogs, ghosts, ages, natures,
+         wingedDogs, hasOddDogs, givesCommands, makesTrouble)
 
   std::vector<Ref<RoomBase>> rooms;
 };
