@@ -101,7 +101,7 @@ class PlayScript {
   void TellHabits() const;
 
   World& world;
-  Random lots;             // what the player does not care about
+  Random lots;             // its own, so that looking round for something changes nothing in the world
   std::string origin;      // of the line that is being read or done
   bool isStopped = false;  // by something that went wrong, or for a restart
   bool wantsRestart = false;

@@ -9,9 +9,9 @@
 #include "engine/text/TextLabel.h"
 
 /// Scrolled lists cut their texts on purpose, and what is faded out is not seen.
-static bool IsPartlyHidden(const Object& object) {
-  for (Ref<Object> above = const_cast<Object*>(&object); above; above = above->Parent())
-    if (const Ref<CanvasGroup> group = above->Get<CanvasGroup>(); group && (group->clips || group->opacity < 0.5f))
+static bool IsPartlyHidden(Ref<Object> object) {
+  for (; object; object = object->Parent())
+    if (const Ref<CanvasGroup> group = object->Get<CanvasGroup>(); group && (group->clips || group->opacity < 0.5f))
       return true;
   return false;
 }
@@ -32,7 +32,7 @@ std::string ScreenFaults(World& world) {
     if (std::regex_match(label->text, key)) Tell("shows a key");
     const Vector2 taken = label->TextArea().Size(), room = label->Area().Size() * slack;
     if (!label->Area().IsEmpty() && (taken.x > room.x || taken.y > room.y)) Tell("is too long");
-    if (IsPartlyHidden(*label->object)) continue;
+    if (IsPartlyHidden(label->object)) continue;
     const Pose pose = label->object->WorldPose();
     const Vector3 low = pose.Outward(Vector3{label->TextArea().low.x, label->TextArea().low.y, 0}),
                   high = pose.Outward(Vector3{label->TextArea().high.x, label->TextArea().high.y, 0});

@@ -123,7 +123,6 @@ class BehaviorCensus : public Component {
     lowestHunger = std::min(lowestHunger, ai.Brain().GetCurrentHunger());
   }
 
-  bool keepsDiary = false;
   void Compare(const Object& dog, const Object& other) {
     static constexpr float crowding = 3;  // metres
     const auto DeedOf = [](const Object& doer) { return doer.Get<DogAI>()->GetCurrentBehavior(); };
@@ -132,6 +131,7 @@ class BehaviorCensus : public Component {
     if ((ChestOf(dog) - ChestOf(other)).Length() < crowding) neighbours += FrameSeconds();
   }
 
+  bool keepsDiary = false;
   float longestIdle = 0;   // seconds without any behaviour
   float longestStuck = 0;  // seconds of walking without getting anywhere
   float lowestHunger = 1;
