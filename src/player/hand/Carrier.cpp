@@ -25,6 +25,7 @@ void Carrier::Attach(Ref<Body> body, Vector3 point, const Box& box) {
   inputBuffer.assign(inputSamplesMax, {});
   travel = {};
   wheelLift = 0;
+  height = hoverHeight;
 }
 
 void Carrier::Detach() {
@@ -51,6 +52,12 @@ Vector2 Carrier::GetSmoothedInput() {
   return sum * (1 / float(inputBuffer.size()));
 }
 
+float Carrier::WantedLift(const MobileCtr& flags) {
+  const float byWheel = wheelLift * 0.35f;
+  wheelLift -= byWheel;
+  return byWheel + (flags.DragUp ? 0.25f : flags.DragDown ? -0.25f : 0) * scrollSpeed * StepSeconds();
+}
+
 Vector3 Carrier::WantedWay() {
   const Ref<Camera> camera = object->world.Get<Drawing>().MainCamera();
   const Ref<MobileCtr> flags = MobileCtr::Instance();
@@ -60,19 +67,27 @@ Vector3 Carrier::WantedWay() {
     const float depth = std::max(camera->WorldToScreen(object->Position()).z, 1.f);
     push = push * (2 * depth * std::tan(camera->fieldOfView * pi / 360) / tunedViewHeight);
   }
-  const float byWheel = wheelLift * 0.35f;
-  wheelLift -= byWheel;
-  const float lift = byWheel + (flags->DragUp ? 0.25f : flags->DragDown ? -0.25f : 0) * scrollSpeed * StepSeconds();
+  const float lift = WantedLift(*flags);
   if (flags->DragModeVertical) return {0, push.y + lift, 0};
   const Vector3 flat = camera->object->Rotation() * Vector3{push.x, 0, push.y * depthMultiplier};
   return {flat.x, lift, flat.z};
 }
 
 void Carrier::DragObjectSmart() {
+  MoveBy(WantedWay());
+}
+
+void Carrier::DragAbove(Vector3 floor) {
+  static constexpr float share = 0.35f;  // of the way, in a step: it swings in softly
+  if (const Ref<MobileCtr> flags = MobileCtr::Instance()) height = std::max(height + WantedLift(*flags), 0.f);
+  MoveBy((PlaceAbove(floor) - objectCarrierRB->Position()) * share);
+}
+
+void Carrier::MoveBy(Vector3 way) {
   // No step is longer than the test box, which could otherwise hop over a wall.
   const Vector3 limit =
       Least(Vector3{maxSpeed, maxYSpeed, maxYSpeed} * 0.01f, {2 * dragBoxSize.x, maxYSpeed, 2 * dragBoxSize.z});
-  const Vector3 from = objectCarrierRB->Position(), target = from + Most(-limit, Least(limit, WantedWay()));
+  const Vector3 from = objectCarrierRB->Position(), target = from + Most(-limit, Least(limit, way));
   if (target == from) return;
   if (const std::optional<Vector3> place = FindFreePlace(from, target)) objectCarrierRB->MoveTo(*place);
   if (carried) carried->Wake();

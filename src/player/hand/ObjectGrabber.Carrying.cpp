@@ -25,6 +25,8 @@
 
 /// A leg that is as heavy as the dog can bear it without being pulled out.
 static constexpr float legWeightGrabMultiplier = 50;
+/// Radians a second. Limbs that may not keep up with a hand that shakes them tear off.
+static constexpr float grabbedMaxSpin = 200;
 
 Ref<Object> ObjectGrabber::GetGrabbedObject() const {
   const Ref<Body> body = carrier ? carrier->Carried() : nullptr;
@@ -58,7 +60,8 @@ void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
   carryingObject = true;
   carryingDog = bool(legs);
   for (const Ref<Body>& body : root.GetAllBelow<Body>())
-    dragDict.emplace_back(body, std::exchange(body->angularDrag, grabbedAngularDrag));
+    dragDict.push_back(
+        {body, std::exchange(body->angularDrag, grabbedAngularDrag), std::exchange(body->maxSpin, grabbedMaxSpin)});
   if (legs && clicked->layer == Layers::legsLayer) WeighLeg(*clicked);
   if (legs && legs->turnRef) legs->turnRef->RequestStop(true);
 
@@ -133,8 +136,11 @@ void ObjectGrabber::LetGo() {
   carrier->Detach();
   marker->Hide();
   RemoveLocationHighlight();
-  for (const auto& [body, angularDrag] : std::exchange(dragDict, {}))
-    if (body) body->angularDrag = angularDrag;
+  for (const auto& [body, angularDrag, maxSpin] : std::exchange(dragDict, {})) {
+    if (!body) continue;
+    body->angularDrag = angularDrag;
+    body->maxSpin = maxSpin;
+  }
   for (const Ref<Body>& body : std::exchange(weighedBodies, {}))
     if (body) body->mass /= legWeightGrabMultiplier;
   if (!root) return;

@@ -4,15 +4,19 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/objects/RegisterTaggedObject.h"
 #include "core/registry/ObjectRegistration.h"
+#include "core/space/RaycastUtil.h"
 #include "engine/canvas/Pointer.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Scene.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildObjectInfo.h"
+#include "home/rooms/RoomBase.h"
 #include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
 #include "player/hand/Carrier.h"
+#include "player/placement/ObjectPlacementManager.h"
 
 void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjectCallback place,
                                            PlacementEndCallback end) {
@@ -27,6 +31,7 @@ void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjec
   if (!room && focus) room = focus->GetRoomForFocusedObject();
   if (!room) return Log::Error("Not currently focusing on a room! Cannot place an object.");
 
+  placementRoom = room->Get<RoomBase>();
   const Vector3 centre = DogHome::GetRoomCenter(room);
   const Ref<Object> held = Global<DogHome>()->TrySpawnItem(item, centre, room->Get<BuildObjectInfo>()->GetUID(), false);
   if (!held) return;
@@ -50,6 +55,20 @@ void ObjectGrabber::StopHoldingObjectForPlacement() {
   if (held) held->Remove();
 }
 
+/// Where an item that is put down is meant to come to lie. On a wall the pointer shows the foot of it.
+std::optional<Vector3> ObjectGrabber::FloorUnderPointer() const {
+  const Ref<Camera> camera = object->world.Get<Drawing>().MainCamera();
+  if (!camera || !placementRoom) return std::nullopt;
+  const auto [from, direction] = camera->RayThrough(object->world.Get<Input>().Pointer());
+  Hit hits[64];
+  const size_t count = RaycastUtil::StageRaycastAllNonAlloc(object->world, from, direction, raycastDist, hits);
+  const auto shown = RaycastUtil::GetClosestHitIgnoringObjects({hits, count}, from);
+  if (!shown) return std::nullopt;
+  const GridProperties floor = ObjectPlacementManager::GetGridProperties(*placementRoom);
+  const Vector3 half{floor.extent.x / 2, 0, floor.extent.y / 2};
+  return Most(floor.origin - half, Least(floor.origin + half, shown->point));
+}
+
 void ObjectGrabber::PlaceHeldItem() {
   Input& input = object->world.Get<Input>();
   if (input.TakePress(Key::Space) || input.TakePress(Key::Escape)) {
@@ -63,6 +82,7 @@ void ObjectGrabber::PlaceHeldItem() {
   const bool puts = input.IsPointerFinger() ? input.WasReleased(Key::MouseLeft) : input.WasPressed(Key::MouseLeft);
   const Ref<Body> body = carrier->Carried();
   if (!puts || needsMouseUp || !body) return;
+  const std::optional<Vector3> floor = FloorUnderPointer();  // where the item may not have got to yet
   if (const PlaceObjectCallback place = PlacementCallback)
-    place(body->Position(), body->Rotation(), GetGrabbedObject());
+    place(floor ? carrier->PlaceAbove(*floor) : body->Position(), body->Rotation(), GetGrabbedObject());
 }

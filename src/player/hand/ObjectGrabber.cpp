@@ -42,7 +42,8 @@ void ObjectGrabber::EachStep() {
   if (!DragEnabled() || !carryingObject) return;
   if (!carrier->Carried()) return DropObject();
   if (CurrentDogSelectionCallback) return;
-  carrier->DragObjectSmart();
+  if (!carryingInventoryObject) carrier->DragObjectSmart();
+  else if (const std::optional<Vector3> floor = FloorUnderPointer()) carrier->DragAbove(*floor);
   if (!IsValidClick()) ShowWhereItLands();
 }
 

@@ -11,6 +11,7 @@ class Carrier;
 class DropMarker;
 struct Hit;
 struct InventoryItem;
+class RoomBase;
 
 /// The player's hand. It shows what the pointer is over, and makes a press on it into a click, a ring of actions or a
 /// carry.
@@ -89,6 +90,7 @@ class ObjectGrabber : public GrabberHighlights {
   void Toss();
   void RemoveCarried();
   void DistractNearbyDogs();
+  std::optional<Vector3> FloorUnderPointer() const;
   void PlaceHeldItem();
   void ChooseDog();
   void PlayAtCarrier(const char* sound) const;
@@ -108,10 +110,15 @@ class ObjectGrabber : public GrabberHighlights {
   int frameWait = 0;
   bool hasPushedGrabReactions = false;
   float distractionTimer = 1;
-  std::vector<std::pair<Ref<Body>, float>> dragDict;  // the angular drags from before the carry
+  struct FreeBody {
+    Ref<Body> body;
+    float angularDrag, maxSpin;
+  };
+  std::vector<FreeBody> dragDict;  // as its bodies were before the carry
   std::vector<Ref<Body>> weighedBodies;
   std::optional<uint64_t> lastClickedDogID;
   double lastClickTime = -100;
+  Ref<RoomBase> placementRoom;
   bool needsMouseUp = false;  // the present press is meant for something else than placing
   PlaceObjectCallback PlacementCallback;
   PlacementEndCallback PlacementOverCallback;
