@@ -71,7 +71,9 @@ void Hole::Throw(const InventoryItem& item) {
                           (1 + dice.Between(dirtScaleMultRangeLow, dirtScaleMultRangeHigh)));
   if (const Ref<Body> body = thrown->GetBelow<Body>()) {
     body->AddForce({0, clumpForce, 0}, Axes::Own);
-    body->AddTorque(Vector3{dice.Between(0, 360), dice.Between(0, 360), dice.Between(0, 360)} * clumpForce, Axes::Own);
+    // A torque for it would be so large that the floor's friction shot it through the room.
+    const Vector3 spin{dice.Between(0, 360), dice.Between(0, 360), dice.Between(0, 360)};
+    body->SetAngularVelocity(spin.Normalized() * body->maxSpin);
   }
   object->world.Get<Sound>().PlayAt(dirtCreateSound, thrown->Position());
 }
