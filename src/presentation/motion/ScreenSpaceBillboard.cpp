@@ -63,7 +63,10 @@ void ScreenSpaceBillboard::LockToScreen() {
   }
   if (around.IsEmpty()) return;
   const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
-  const auto Excess = [](float low, float high, float size) { return low < 0 ? -low : high > size ? size - high : 0; };
+  const float edge = screenMargin * (mainTransform->Parent() ? mainTransform->Parent()->Scale().x : 1);
+  const auto Excess = [edge](float low, float high, float size) {
+    return low < edge ? edge - low : std::min(size - edge - high, 0.f);
+  };
   mainTransform->SetPosition(mainTransform->Position() + Vector3{Excess(around.low.x, around.high.x, screen.x),
                                                                  Excess(around.low.y, around.high.y, screen.y), 0});
 }

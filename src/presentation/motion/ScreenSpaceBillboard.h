@@ -15,8 +15,9 @@ class ScreenSpaceBillboard : public Component {
   float maxCameraDistance = 45;
   float scaleLow = 0, scaleHigh = 1;                 // added to its size far away and near
   std::vector<Ref<CanvasArea>> referenceTransforms;  // the parts that must stay on the screen
+  float screenMargin = 16;                           // so far from its edges, in the canvas's measures
   FIELDS(mainTransform, followTransform, worldspaceOffset, screenSpaceOffset, cameraDistLow, cameraDistHigh,
-         maxCameraDistance, scaleLow, scaleHigh, referenceTransforms)
+         maxCameraDistance, scaleLow, scaleHigh, referenceTransforms, screenMargin)
 
   virtual void AwakeBehavior();
   virtual void StartBehavior() { UpdateBillboard(false); }

@@ -38,7 +38,7 @@ TEST_F(BillboardsTest, LabelsOnTheScreenFollowTheirThings) {
   label->AddReferenceTransform(area);
   thing->SetPosition({25, 0, 25});
   Run(0);
-  EXPECT_NEAR(area->Corners()[2].x, 1280, 0.01f);
+  EXPECT_NEAR(area->Corners()[2].x, 1280 - label->screenMargin * canvas->object->Scale().x, 0.01f);
 }
 
 TEST_F(BillboardsTest, PanelsInTheWorldFaceTheCamera) {

@@ -36,7 +36,8 @@ void SelectedDogCard::EachFrame() {
 
   const Ref<Object> dog = dogs->GetDogFromID(record->dogID);
   const Ref<DoggyBrain> brain = dog ? dog->Get<DoggyBrain>() : nullptr;
-  portrait->icon = dogs->GetDefaultThumbnailForDogID(record->dogID, true, true);
+  const std::shared_ptr<Texture> picture = dogs->GetDefaultThumbnailForDogID(record->dogID, true, true);
+  if (picture || shownDogID != record->dogID) portrait->icon = picture;  // one that hatches has none for a moment
   dogNameText->text = record->dogName;
   traits->UpdateTraits(record->brain ? record->brain->personality : std::nullopt);
   ShowAge(*record, brain);
