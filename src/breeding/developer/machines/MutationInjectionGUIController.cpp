@@ -1,6 +1,7 @@
 #include "breeding/developer/machines/MutationInjectionGUIController.h"
 
 #include "dog/registry/portraits/DogStage.h"
+#include "engine/canvas/CanvasArea.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/developer/ItemBoxes.h"
 #include "presentation/kit/KitPiece.h"
@@ -10,6 +11,10 @@ COMPONENT(MutationInjectionGUIController)
 void MutationInjectionGUIController::SetAssociatedDog(const SaveableDog& dog) {
   dogNameText->text = dog.dogName;
   stage->Show(dog);
+}
+
+void MutationInjectionGUIController::EachFrame() {
+  activeDogDisplayObject->SetPosition({injections->GetSelectedObject() ? besideInjection : alone, 0});
 }
 
 void MutationInjectionGUIController::OnInjectButtonPressed() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Template.h"
 
+class CanvasArea;
 class DogStage;
 class Image;
 class ItemBoxes;
@@ -12,6 +13,8 @@ class MutationInjectionGUIController : public Component {
  public:
   void SetAssociatedDog(const SaveableDog& dog);
 
+  void EachFrame() override;
+
  private:
   void OnInjectButtonPressed();
   Routine ShowApplied();
@@ -20,7 +23,9 @@ class MutationInjectionGUIController : public Component {
   Ref<TextLabel> dogNameText;
   Ref<ItemBoxes> injections;
   Ref<Image> injectionAppliedImage;
-  FIELDS(stage, dogNameText, injections, injectionAppliedImage)
+  Ref<CanvasArea> activeDogDisplayObject;
+  float besideInjection = 0, alone = 0;  // where that is when an injection is shown, and when none is left
+  FIELDS(stage, dogNameText, injections, injectionAppliedImage, activeDogDisplayObject, besideInjection, alone)
   CALLS(OnInjectButtonPressed)
 
   Running applying;
