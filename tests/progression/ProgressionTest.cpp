@@ -3,6 +3,7 @@
 #include "core/registry/TagGrabber.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/registry/labels/DogNameInput.h"
+#include "engine/resources/Languages.h"
 #include "home/construction/ConstructionManager.h"
 #include "player/inventory/screens/ObjectUnlockGUI.h"
 #include "presentation/kit/KitPiece.h"
@@ -80,6 +81,18 @@ TEST_F(Progression, EachGoalPaysOnceAndAllIsThereAfterAJourney) {
   for (const SaveableDog& dog : Global<DogRegistration>()->GetAllOwnedDogs())
     if (!dog.inWorld) stored.push_back(dog.dogName);
   EXPECT_THAT(stored, testing::UnorderedElementsAre("Aunt Marmalade", "Ottoman", "Sir Grumble", "The Committee"));
+}
+
+TEST_F(Progression, InEveryLanguageTextsAskForAsManyDeedsAsGoalsDo) {
+  Start();
+  for (const std::string& language : Languages::Names()) {
+    Languages::SetCurrent(language);
+    for (const GoalObject* goal : GoalsController::AllGoals()) {
+      const std::string count = goal->conditionCount > 1 ? std::to_string(goal->conditionCount) : "";
+      EXPECT_THAT(Languages::Text(goal->localizedDesc).value_or(""), testing::HasSubstr(count)) << language;
+    }
+  }
+  Languages::SetCurrent("english");
 }
 
 TEST_F(Progression, GiftDogsAreWhatTheirGoalsNeed) {
