@@ -116,13 +116,15 @@ void JointCore::AddAngularDrives(const State& state) {
 }
 
 /// Turn about x and swing about y and z, each with its exact axis: unlike Euler angles they do not depend on an order,
-/// and they stay smooth up to a swing of about 85 degrees.
+/// and they stay smooth up to a swing of about 85 degrees. Beyond, where an axis would grow without end, it is cut
+/// short: the impulse of the last substep, applied again along an axis a thousand times as long, tears a creature
+/// apart.
 std::array<JointCore::Angle, 3> JointCore::Angles(const State& state) const {
   const btQuaternion& q = state.turn;
-  const btScalar twist = std::max(q.x() * q.x() + q.w() * q.w(), 1e-9);
+  const btScalar twist = std::max(q.x() * q.x() + q.w() * q.w(), 0.05);
   const btVector3 x = quatRotate(q, btVector3(1, 0, 0));
-  const btScalar inXY = std::max(x.x() * x.x() + x.y() * x.y(), 1e-6);
-  const btScalar inXZ = std::max(x.x() * x.x() + x.z() * x.z(), 1e-6);
+  const btScalar inXY = std::max(x.x() * x.x() + x.y() * x.y(), 0.005);
+  const btScalar inXZ = std::max(x.x() * x.x() + x.z() * x.z(), 0.005);
   const btVector3 aboutX(1, (q.x() * q.y() + q.w() * q.z()) / twist, (q.x() * q.z() - q.w() * q.y()) / twist);
   const btVector3 aboutY(-x.x() * x.y() / inXZ, 1, -x.z() * x.y() / inXZ);
   const btVector3 aboutZ(-x.x() * x.z() / inXY, -x.y() * x.z() / inXY, 1);
