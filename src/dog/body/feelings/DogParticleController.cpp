@@ -62,6 +62,7 @@ void DogParticleController::RequestSurpriseParticlesStart(bool lockAI, bool imme
 }
 
 void DogParticleController::ShowSurprise(bool lockAI) {
+  if (!object->IsActive()) return;  // it is being removed, which interrupts what it was doing
   const Ref<Object> made = MakeAtHead(surprise, 0);
   if (!made) return;
   made->SetPosition(made->Position() + surpriseParticleWorldspaceOffset * EffectScale(*object));
