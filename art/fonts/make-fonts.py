@@ -2,15 +2,16 @@
 """Cuts the fonts that the game ships out of their full families. The results are committed, so this only runs when a
 character is missing: add it below and run
 
-    apt-get install fonts-noto-cjk-extra python3-fonttools python3-booleanoperations
+    apt-get install fonts-noto-core fonts-noto-cjk-extra python3-fonttools python3-booleanoperations
     npm pack @expo-google-fonts/nunito && tar xf expo-google-fonts-nunito-*.tgz
     art/fonts/make-fonts.py package
 """
 import pathlib
 import sys
+import tempfile
 
 from booleanOperations.booleanGlyph import BooleanGlyph
-from fontTools import subset
+from fontTools import merge, subset
 from fontTools.pens.basePen import BasePen
 from fontTools.pens.cu2quPen import Cu2QuPen
 from fontTools.pens.ttGlyphPen import TTGlyphPen
@@ -19,6 +20,7 @@ here = pathlib.Path(__file__).parent
 target = here.parent.parent / "data/fonts"
 nunito = pathlib.Path(sys.argv[1])
 noto = pathlib.Path("/usr/share/fonts/opentype/noto/NotoSansCJK-Light.ttc")
+noto_world = pathlib.Path("/usr/share/fonts/truetype/noto")
 
 
 def table(codec, first, last):
@@ -85,8 +87,27 @@ cut(nunito / "800ExtraBold/Nunito_800ExtraBold.ttf", -1, western, ["kern", "mark
 # The same character differs between languages: "locl" keeps all its forms.
 cut(noto, 2, eastern, ["locl", "ccmp"], "NotoSansCJK.otf")
 
-# Both are under the SIL Open Font License; only the first line, the copyright, differs.
+# Players name their dogs in the letters of other languages too.
+world = {
+    "NotoSans": span("Ͱ", "Ͽ") | span("Ḁ", "ỿ"),  # Greek, Vietnamese
+    "NotoSansHebrew": span("ְ", "ת") | {" "},
+    "NotoSansArabic": span("؀", "ۿ"),
+    "NotoSansThai": span("ก", "๛"),
+    "NotoSansDevanagari": span("ऀ", "ॿ"),
+    "NotoSansArmenian": span("Ա", "֏"),
+    "NotoSansGeorgian": span("ა", "ჿ"),
+}
+with tempfile.TemporaryDirectory() as parts:
+    files = []
+    for family, characters in world.items():
+        files.append(f"{parts}/{family}.ttf")
+        cut(noto_world / f"{family}-Bold.ttf", -1, characters, ["*"], files[-1])
+    merge.Merger().merge(files).save(target / "NotoSans.ttf")
+
+# All are under the SIL Open Font License; only the first line, the copyright, differs.
 licence = (nunito / "LICENSE_FONT").read_text()
 (target / "Nunito-LICENSE.txt").write_text(licence)
 adobe = "Copyright 2014-2021 Adobe (http://www.adobe.com/). Noto is a trademark of Google Inc."
 (target / "NotoSansCJK-LICENSE.txt").write_text(adobe + licence[licence.index("\n"):])
+google = "Copyright 2010-2020 Google LLC. Noto is a trademark of Google Inc."
+(target / "NotoSans-LICENSE.txt").write_text(google + licence[licence.index("\n"):])

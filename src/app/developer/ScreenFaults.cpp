@@ -17,7 +17,8 @@ static bool IsPartlyHidden(Ref<Object> object) {
 }
 
 std::string ScreenFaults(World& world) {
-  static constexpr float slack = 1.02f;  // of an area that a text may exceed
+  static constexpr float slack = 1.02f;    // of an area that a text may exceed
+  static constexpr float legible = 0.65f;  // of its size; the smallest texts have 24
   static const std::regex key("[A-Za-z]+/[A-Z0-9_]+|.*GUI_.*");
   const Vector2 window = world.Get<Drawing>().ScreenSize();
   std::string faults;
@@ -32,6 +33,7 @@ std::string ScreenFaults(World& world) {
     if (std::regex_match(label->text, key)) Tell("shows a key");
     const Vector2 taken = label->TextArea().Size(), room = label->Area().Size() * slack;
     if (!label->Area().IsEmpty() && (taken.x > room.x || taken.y > room.y)) Tell("is too long");
+    if (label->ShownShare() < legible) Tell("is too small");
     if (IsPartlyHidden(label->object)) continue;
     const Pose pose = label->object->WorldPose();
     const Vector3 low = pose.Outward(Vector3{label->TextArea().low.x, label->TextArea().low.y, 0}),

@@ -112,8 +112,12 @@ void ScrollArea::FollowBars() {
   if (isLed || isLevelLed) SetPosition(wanted);
   const auto [view, inner] = Measure();
   const Vector2 now = Position();
-  if (bar) bar->Show(now.y, view.Size().y / std::max(inner.Size().y, 1.f));
-  if (levelBar) levelBar->Show(now.x, view.Size().x / std::max(inner.Size().x, 1.f));
+  const auto Show = [](ScrollBar& shown, float place, float seen, float whole) {
+    shown.Show(place, seen / std::max(whole, 1.f));
+    shown.object->Activate(whole > seen + 1);  // nothing to scroll, no bar
+  };
+  if (bar) Show(*bar, now.y, view.Size().y, inner.Size().y);
+  if (levelBar) Show(*levelBar, now.x, view.Size().x, inner.Size().x);
 }
 
 void ScrollArea::Disabled() {

@@ -65,7 +65,6 @@ void FontFace::Shape(std::string_view text, size_t from, size_t to, const std::s
   hb_buffer_add_utf8(buffer, text.data(), int(text.size()), unsigned(from), int(to - from));
   hb_buffer_set_language(buffer, hb_language_from_string(language.data(), int(language.size())));
   hb_buffer_guess_segment_properties(buffer);
-  hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
   // Each letter moves on its own, so none are joined into one shape.
   static const hb_feature_t features[] = {{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)},
                                           {HB_TAG('c', 'l', 'i', 'g'), 0, 0, unsigned(-1)}};

@@ -61,13 +61,25 @@ int Fonts::FaceFor(char32_t character) {
   return entry->second;
 }
 
+static bool IsRightToLeft(char32_t character) {
+  return character >= 0x590 && character <= 0x8ff;
+}
+
 std::vector<Fonts::Run> Fonts::Shape(std::string_view text, size_t from, size_t to) {
   std::vector<Run> runs;
   while (from < to) {
     size_t end = from;
-    const int face = FaceFor(NextCharacter(text, end));
-    for (size_t next = end; next < to; end = next)
-      if (FaceFor(NextCharacter(text, next)) != face) break;
+    char32_t last = NextCharacter(text, end);
+    const int face = FaceFor(last);
+    for (size_t next = end; next < to; end = next) {
+      const char32_t character = NextCharacter(text, next);
+      // Words that run from right to left come in their order only if they are shaped together.
+      size_t after = next;
+      const bool joins =
+          character == ' ' && IsRightToLeft(last) && next < to && IsRightToLeft(NextCharacter(text, after));
+      if (!joins && FaceFor(character) != face) break;
+      last = character;
+    }
     Run& run = runs.emplace_back(face);
     if (face != noFace) faces[face]->Shape(text, from, end, language->tag, run.glyphs);
     else

@@ -20,6 +20,7 @@ void TextLabel::Rebuild() {
   shownStyle = Style();
   fontVersion = fonts.Version();
   mayHaveShrunk = shrinks;
+  shownShare = 1;
   layout = TextLayout::Of(shownText, shownStyle, fonts);
   if (!shrinks || area.IsEmpty()) return;
   static constexpr float step = 0.93f, least = 0.5f;
@@ -29,6 +30,7 @@ void TextLabel::Rebuild() {
   };
   for (TextStyle smaller = shownStyle; IsTooLarge() && smaller.size > size * least;) {
     smaller.size *= step;
+    shownShare *= step;
     layout = TextLayout::Of(shownText, smaller, fonts);
   }
 }
@@ -46,6 +48,11 @@ const std::vector<TextLayout::Line>& TextLabel::Lines() {
 Rect TextLabel::TextArea() {
   if (HasChanged()) Rebuild();
   return layout.area;
+}
+
+float TextLabel::ShownShare() {
+  if (HasChanged()) Rebuild();
+  return shownShare;
 }
 
 void TextLabel::Draw(Flat& flat) {

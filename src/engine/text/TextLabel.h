@@ -40,6 +40,8 @@ class TextLabel : public Graphic {
 
   /// What the text takes up, as seen from its object.
   Rect TextArea();
+  /// How much of its size is left after it has shrunk.
+  float ShownShare();
 
   Rect Area() const override { return area; }
   void Fit(const Rect& newArea) override { area = newArea; }
@@ -54,5 +56,6 @@ class TextLabel : public Graphic {
   std::string shownText;
   TextStyle shownStyle;
   bool mayHaveShrunk = false;
+  float shownShare = 1;
   uint32_t fontVersion = 0;
 };

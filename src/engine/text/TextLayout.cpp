@@ -11,6 +11,7 @@
 static constexpr float lineHeight = 1.25f;
 static constexpr float middleOfLetters = 0.36f;  // above the baseline, of capitals and Chinese characters alike
 static constexpr float tabWidth = 2;
+static constexpr char32_t softHyphen = U'\u00ad';
 
 namespace {
 
@@ -71,31 +72,70 @@ class Typesetter {
       }
   }
 
-  /// Puts the pieces up to `end` on lines; 0 means all that are left, also none, as the text's last line.
-  void BreakLines(size_t end) {
-    const bool isLast = end == 0;
-    if (isLast) end = pieces.size();
-    const float room = style.area.high.x - style.area.low.x + style.size * 0.001f;
-    size_t mayBreak = firstFree;
+  /// Where lines end.
+  struct Breaks {
+    std::vector<size_t> ends;
+    bool splitsWords = false;
+  };
+
+  Breaks FindBreaks(size_t end, float room) const {
+    Breaks breaks;
+    size_t from = firstFree, mayBreak = from;
     float x = 0;
-    for (size_t i = firstFree; i < end; ++i) {
+    for (size_t i = from; i < end; ++i) {
       const Piece& piece = pieces[i];
-      const bool isNewCharacter = i > firstFree && pieces[i - 1].start != piece.start;
-      if (isNewCharacter && MayBreakBetween(pieces[i - 1].character, piece.character)) mayBreak = i;
+      const bool isNewCharacter = i > from && pieces[i - 1].start != piece.start;
+      if (isNewCharacter && MayBreakBetween(pieces[i - 1].character, piece.character) &&
+          (pieces[i - 1].character != softHyphen || x + Hyphen(pieces[i - 1]).advance <= room))
+        mayBreak = i;
       if (style.wraps && isNewCharacter && x + piece.advance > room && !IsBlank(piece.character) &&
           piece.character >= ' ') {
-        layout.splitsWords |= mayBreak == firstFree;
-        AddLine(mayBreak > firstFree ? mayBreak : i);
-        mayBreak = firstFree;
+        breaks.splitsWords |= mayBreak == from;
+        from = mayBreak > from ? mayBreak : i;
+        breaks.ends.push_back(from);
+        mayBreak = from;
         x = 0;
-        for (size_t carried = firstFree; carried < i; ++carried) x += pieces[carried].advance;
+        for (size_t carried = from; carried < i; ++carried) x += pieces[carried].advance;
       }
       x += piece.advance;
     }
-    AddLine(end);
+    breaks.ends.push_back(end);
+    return breaks;
+  }
+
+  /// Puts the pieces up to `end` on lines; 0 means all that are left, also none, as the text's last line.
+  void BreakLines(size_t end) {
+    if (end == 0) end = pieces.size();
+    const float room = style.area.high.x - style.area.low.x + style.size * 0.001f;
+    Breaks breaks = FindBreaks(end, room);
+    // Centred lines get much the same length, so that no word is left alone on the last one.
+    if (style.align == Align::Centre && breaks.ends.size() > 1 && !breaks.splitsWords) {
+      float tooNarrow = room / 2, enough = room;
+      while (enough - tooNarrow > room / 100) {
+        const float width = (tooNarrow + enough) / 2;
+        Breaks narrower = FindBreaks(end, width);
+        const bool fits = narrower.ends.size() == breaks.ends.size() && !narrower.splitsWords;
+        (fits ? enough : tooNarrow) = width;
+        if (fits) breaks = std::move(narrower);
+      }
+    }
+    layout.splitsWords |= breaks.splitsWords;
+    for (const size_t lineEnd : breaks.ends) AddLine(lineEnd);
+  }
+
+  /// What a soft hyphen becomes at the end of a line.
+  Piece Hyphen(const Piece& soft) const {
+    static constexpr std::string_view hyphen = "-";
+    const Fonts::Run run = fonts.Shape(hyphen, 0, hyphen.size()).front();
+    Piece piece = soft;
+    piece.glyph = &fonts.Find(run.face, run.glyphs.front().glyph);
+    piece.advance = run.glyphs.front().advance * soft.size;
+    return piece;
   }
 
   void AddLine(size_t end) {
+    if (end > firstFree && end < pieces.size() && pieces[end - 1].character == softHyphen)
+      pieces[end - 1] = Hyphen(pieces[end - 1]);
     TextLayout::Line line{firstFree, end, 0, 0, 0, 0};
     float x = 0, largest = firstFree == end ? size : 0;
     for (size_t i = firstFree; i < end; ++i) {

@@ -63,10 +63,11 @@ void ScreenSpaceBillboard::LockToScreen() {
   }
   if (around.IsEmpty()) return;
   const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
-  const float edge = screenMargin * (mainTransform->Parent() ? mainTransform->Parent()->Scale().x : 1);
-  const auto Excess = [edge](float low, float high, float size) {
-    return low < edge ? edge - low : std::min(size - edge - high, 0.f);
+  const float unit = mainTransform->Parent() ? mainTransform->Parent()->Scale().x : 1, edge = screenMargin * unit;
+  const auto Excess = [](float low, float high, float least, float most) {
+    return low < least ? least - low : std::min(most - high, 0.f);
   };
-  mainTransform->SetPosition(mainTransform->Position() + Vector3{Excess(around.low.x, around.high.x, screen.x),
-                                                                 Excess(around.low.y, around.high.y, screen.y), 0});
+  mainTransform->SetPosition(mainTransform->Position() +
+                             Vector3{Excess(around.low.x, around.high.x, edge, screen.x - edge),
+                                     Excess(around.low.y, around.high.y, lowerMargin * unit, screen.y - edge), 0});
 }

@@ -16,8 +16,9 @@ class ScreenSpaceBillboard : public Component {
   float scaleLow = 0, scaleHigh = 1;                 // added to its size far away and near
   std::vector<Ref<CanvasArea>> referenceTransforms;  // the parts that must stay on the screen
   float screenMargin = 16;                           // so far from its edges, in the canvas's measures
+  float lowerMargin = 16;                            // from the lower one, where the bar with the dogs may lie
   FIELDS(mainTransform, followTransform, worldspaceOffset, screenSpaceOffset, cameraDistLow, cameraDistHigh,
-         maxCameraDistance, scaleLow, scaleHigh, referenceTransforms, screenMargin)
+         maxCameraDistance, scaleLow, scaleHigh, referenceTransforms, screenMargin, lowerMargin)
 
   virtual void AwakeBehavior();
   virtual void StartBehavior() { UpdateBillboard(false); }

@@ -10,8 +10,8 @@
 class TextLayoutTest : public testing::Test {
  protected:
   /// The lines as texts, without the blanks at their ends.
-  std::vector<std::string> Wrap(const std::string& text, float width) {
-    const TextStyle style{.wraps = true, .area = {{0, 0}, {width, 0}}};
+  std::vector<std::string> Wrap(const std::string& text, float width, Align align = Align::Left) {
+    const TextStyle style{.align = align, .wraps = true, .area = {{0, 0}, {width, 0}}};
     const TextLayout layout = TextLayout::Of(text, style, fonts);
     std::vector<std::string> lines;
     for (const TextLayout::Line& line : layout.lines) {
@@ -50,6 +50,12 @@ TEST_F(TextLayoutTest, EveryLanguageHasItsLetters) {
   }
   EXPECT_EQ(pages.size(), 1u);  // so that any text is drawn in one go
 
+  // Names may be written in any letters; some run from right to left.
+  for (const char* name : {"Ελλάδα", "Nguyễn", "שלום עולם", "عصام", "หมา", "कुत्ता", "Շուն", "ძაღლი"})
+    for (const Letter& letter : TextLayout::Of(name, {}, fonts).letters) EXPECT_NE(letter.part, missing.part) << name;
+  const std::vector<Letter> letters = TextLayout::Of("שלום עולם", {}, fonts).letters;
+  EXPECT_EQ(std::ranges::max(letters, {}, &Letter::left).start, 0u);
+
   // The same character, as Chinese and Japanese write it.
   const auto ShapeIn = [&](const char* language) {
     fonts.SetLanguage(language);
@@ -76,6 +82,25 @@ TEST_F(TextLayoutTest, LinesBreakWhereTheLanguageAllows) {
       {"", 4, {""}},
   };
   for (const auto& [text, width, lines] : cases) EXPECT_EQ(Wrap(text, width), lines) << text;
+
+  // Centred lines share the words, so that none stands alone.
+  EXPECT_EQ(Wrap("feed the dog and pet it", 10), (Lines{"feed the dog and pet", "it"}));
+  EXPECT_EQ(Wrap("feed the dog and pet it", 10, Align::Centre), (Lines{"feed the dog", "and pet it"}));
+}
+
+TEST_F(TextLayoutTest, ASoftHyphenShowsOnlyWhereItBreaksALine) {
+  const std::string text = "Donau\u00addampf\u00adschiff";
+  const auto Hyphens = [&](float width) {
+    const TextLayout layout = TextLayout::Of(text, {.wraps = true, .area = {{0, 0}, {width, 0}}}, fonts);
+    EXPECT_FALSE(layout.splitsWords);
+    EXPECT_LE(layout.area.Size().x, width + 0.01f);
+    return std::ranges::count_if(layout.letters, [&](const Letter& letter) {
+      return letter.isVisible && text.substr(letter.start, 2) == "\u00ad";
+    });
+  };
+  EXPECT_EQ(Hyphens(20), 0);
+  EXPECT_EQ(Hyphens(7), 1);
+  EXPECT_EQ(Hyphens(4), 2);
 }
 
 TEST_F(TextLayoutTest, TextsFillTheirAreaAsAligned) {

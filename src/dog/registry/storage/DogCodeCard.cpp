@@ -4,6 +4,7 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/input/Clipboard.h"
 #include "presentation/kit/KitPiece.h"
+#include "presentation/kit/ModalScreen.h"
 #include "presentation/terms/Terms.h"
 #include "progression/goals/GoalsController.h"
 
@@ -44,7 +45,13 @@ void DogCodeCard::Tell(const char* term) {
   ShowCode("");
   messageText->text = TextOfTerm(term);
   for (const Ref<KitPiece>& button : {copyButton, pasteButton, confirmImportButton}) button->object->Deactivate();
-  doneButton->object->Activate();
+  LetClose(true);
+}
+
+void DogCodeCard::LetClose(bool isAllowed) {
+  doneButton->object->Activate(isAllowed);
+  closeKnob->object->Activate(isAllowed);
+  object->Get<ModalScreen>()->heedsEscape = isAllowed;
 }
 
 void DogCodeCard::OnCopyExportCodeButtonPressed() {
@@ -60,7 +67,7 @@ void DogCodeCard::OnConfirmImportButtonPressed() {
   };
   if (!Global<DogRegistration>()->TryImportDog(code, Stored)) return OnDogImportComplete(false);
   Tell(ScriptTerms::GUI::GUI_STRG_IMPORTING);
-  doneButton->object->Deactivate();
+  LetClose(false);  // until the dog has come out
 }
 
 void DogCodeCard::OnDogImportComplete(bool isStored) {

@@ -16,13 +16,14 @@ class DogCodeCard : public Component {
  private:
   void ShowCode(const std::string& newCode);
   void Tell(const char* term);
+  void LetClose(bool isAllowed);
   void OnCopyExportCodeButtonPressed();
   void OnConfirmImportButtonPressed();
   void OnDogImportComplete(bool isStored);
 
   Ref<TextLabel> codeText, messageText;
-  Ref<KitPiece> copyButton, pasteButton, confirmImportButton, doneButton;
-  FIELDS(codeText, messageText, copyButton, pasteButton, confirmImportButton, doneButton)
+  Ref<KitPiece> copyButton, pasteButton, confirmImportButton, doneButton, closeKnob;
+  FIELDS(codeText, messageText, copyButton, pasteButton, confirmImportButton, doneButton, closeKnob)
 
   std::string code;
 };
