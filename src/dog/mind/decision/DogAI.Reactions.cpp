@@ -46,6 +46,15 @@ bool DogAI::TryRunIndicatorBehavior(IndicatorAction action, Ref<Object> target,
   return obeys;
 }
 
+/// Tells the player what it does instead of what it was told to.
+void DogAI::ExcuseItself() {
+  const auto indicator = object->Get<DogIndicatorController>();
+  if (!indicator || !currentBehavior) return;
+  const std::string deed = TextOfTerm(currentBehavior->localizedName.c_str());
+  indicator->OnCommandIgnored(deed.empty() ? ""
+                                           : FillPlaceholder(TextOfTerm("BehaviorsAndCommands/CMND_FAIL_FOR"), deed));
+}
+
 void DogAI::UpdateNeed(Need need, float amount, bool modifyViaPersonality) {
   if (need == Need::Random) need = realNeeds[object->world.random.Whole(0, std::size(realNeeds))];
   if (modifyViaPersonality && brainRef->personality.Is(EnergyPersonalityType::GOOF)) amount *= goofEnergyMod;

@@ -141,7 +141,9 @@ bool DogAI::TryAddNewDistraction(std::shared_ptr<DistractionBase> newDistraction
   if (autoTest && (!CanTryRunDistraction(*newDistraction, useTimeSinceLastDistraction, ignoreLocks, false) ||
                    !DoesNewDistractionPassRandomCheck(*newDistraction)))
     return false;
+  const bool wasObeying = IsObeying();
   if (!newDistraction->FindNewBehavior()) return false;
+  if (wasObeying && !IsObeying()) ExcuseItself();
   currentDistraction = std::move(newDistraction);
   timeSinceLastDistraction = 0;
   return true;
@@ -193,8 +195,12 @@ void DogAI::OnBehaviorFinished(bool naturalFinish) {
   if (debugLogging)
     Log::Info(object->name + " Finishing: " + currentBehavior->Name() +
               " Natural: " + (naturalFinish ? "True" : "False"));
-  currentCommandUserIssued = false;
-  if (const auto indicator = object->Get<DogIndicatorController>()) indicator->OnCommandFinished();
+  const bool hasGivenUp = std::exchange(currentCommandUserIssued, false) && AIEnabled && !naturalFinish &&
+                          !currentBehavior->PreActionsFinished();
+  if (const auto indicator = object->Get<DogIndicatorController>()) {
+    indicator->OnCommandFinished();
+    if (hasGivenUp) indicator->OnCommandIgnored();
+  }
   behaviorFinished(*std::exchange(currentBehavior, nullptr), naturalFinish);
   SetGracePeriodTimer();
   object->Get<LegController>()->StopSimulatedWalk();

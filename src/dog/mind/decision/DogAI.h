@@ -64,6 +64,8 @@ class DogAI : public Component {
   // --- what it does now
 
   Ref<DogBehaviorBase> GetCurrentBehavior() const { return currentBehavior; }
+  /// Whether the player has told it to do that.
+  bool IsObeying() const { return currentCommandUserIssued; }
   const std::shared_ptr<FixationBase>& GetCurrentFixation() const { return currentFixation; }
   const std::shared_ptr<DistractionBase>& GetCurrentDistraction() const { return currentDistraction; }
 
@@ -180,6 +182,7 @@ class DogAI : public Component {
   void InitializeDogBehaviors();
   void SetCurrentBehavior(const BehaviorTargetCombo& chosen, std::optional<Vector3> associatedPosition);
   void FindNewFixation();
+  void ExcuseItself();
 
   bool IsPotentialBehavior(DogBehaviorBase& behavior, const BehaviorWish& wish);
   bool CanBehaviorReplaceCurrent(DogBehaviorBase& behavior, const BehaviorWish& wish, BehaviorScorer& scorer);

@@ -40,12 +40,15 @@ class BehaviorCensus : public Component {
     std::printf("never:%s\nlongest idle %.0f s, longest stuck %.0f s, lowest hunger %.2f\nmean", never.c_str(),
                 longestIdle, longestStuck, lowestHunger);
     for (const auto& [need, sum] : needSums) std::printf("  %s %.2f", NameOf(need).c_str(), sum / dogSeconds);
+    std::printf("\ncommands");
+    for (const auto& [end, count] : commandEnds) std::printf("  %s %d", end.c_str(), count);
     std::printf("\nothers that do the same as a dog %.2f, that crowd round it %.2f\n", imitators / dogSeconds,
                 neighbours / dogSeconds);
   }
 
  private:
   static constexpr const char* betweenTwo = "(between two)";
+  static constexpr const char* told = "told to";
 
   struct Tally {
     double seconds = 0;
@@ -57,10 +60,12 @@ class BehaviorCensus : public Component {
     float sameFor = 0, stuckFor = 0;  // seconds
     Ref<DogBehaviorBase> behavior;
     std::string target, reason;
+    bool hasLeftCommand = false;  // just now, and not because it was done
     Vector3 place;
   };
 
   static std::string ReasonFor(const DogAI& ai) {
+    if (ai.IsObeying()) return told;
     const auto& distraction = ai.GetCurrentDistraction();
     const auto& fixation = ai.GetCurrentFixation();
     if (distraction && distraction->IsRunningBehavior()) return distraction->Name();
@@ -88,6 +93,10 @@ class BehaviorCensus : public Component {
       }));
       const std::optional<DogAction> step = behavior.GetCurrentStep();
       if (!isNatural) ++tallies[behavior.Name()].interruptions[step ? NameOf(*step) : "end"];
+      Watched& seen = watched[dog->object];
+      if (seen.reason != told) return;
+      seen.hasLeftCommand = !isNatural;
+      if (isNatural) ++commandEnds["done"];
     });
   }
 
@@ -100,10 +109,11 @@ class BehaviorCensus : public Component {
 
     const Ref<DogBehaviorBase> behavior = ai.GetCurrentBehavior();
     seen.sameFor = std::exchange(seen.behavior, behavior) == behavior ? seen.sameFor + seconds : 0;
-    if (keepsDiary && behavior && seen.sameFor == 0) {
+    if (behavior && seen.sameFor == 0) {
       seen.target = behavior->GetTarget() ? behavior->GetTarget()->Root().name : "";
       seen.reason = ReasonFor(ai);
     }
+    if (std::exchange(seen.hasLeftCommand, false)) ++commandEnds[behavior ? "left for " + seen.reason : "given up"];
     Tally& tally = tallies[behavior ? behavior->Name() : betweenTwo];
     tally.seconds += seconds;
     tally.longest = std::max(tally.longest, seen.sameFor);
@@ -144,6 +154,7 @@ class BehaviorCensus : public Component {
   std::map<std::string, Tally> tallies;
   std::map<Ref<Object>, Watched> watched;
   std::map<Need, double> needSums;
+  std::map<std::string, int> commandEnds;
   double dogSeconds = 0, imitators = 0, neighbours = 0;
 };
 COMPONENT(BehaviorCensus)
