@@ -19,6 +19,7 @@ class ColliderCore {
   std::unique_ptr<btCollisionShape> shape;
   btTransform place;  // of the shape as seen from the body's object, or from the world
   std::unique_ptr<btCollisionObject> alone;
+  btDbvtNode* triggerLeaf = nullptr;     // its place in the tree of triggers
   std::vector<const Collider*> ignored;  // sorted by address
   bool hasNewRules = false;
 

@@ -49,25 +49,26 @@ JointCore::State JointCore::Look(btScalar seconds) const {
   return state;
 }
 
-void JointCore::Prepare(btScalar seconds) {
-  rowCount = 0;
+JointRows JointCore::Rows(btScalar seconds) const {
+  JointRows rows;
   const State state = Look(seconds);
   // The solver satisfies the last rows best, so the rigid ones come last.
-  AddLinearDrives(state);
-  AddAngularDrives(state);
-  AddLimits(state);
-  AddReach(state);
-  AddPosition(state);
+  AddLinearDrives(rows, state);
+  AddAngularDrives(rows, state);
+  AddLimits(rows, state);
+  AddReach(rows, state);
+  AddPosition(rows, state);
+  return rows;
 }
 
-JointRow& JointCore::AddLinear(const State& state, int slot, const btVector3& along, btScalar speed) {
-  JointRow& row = rows[rowCount++];
+JointRow& JointCore::AddLinear(JointRows& rows, const State& state, int slot, const btVector3& along, btScalar speed) {
+  JointRow& row = rows.Add();
   row = {slot, along, state.armMeasured.cross(along), -state.armReference.cross(along), speed, 0, -infinite, infinite};
   return row;
 }
 
-JointRow& JointCore::AddAngular(int slot, const btVector3& axis, btScalar speed) {
-  JointRow& row = rows[rowCount++];
+JointRow& JointCore::AddAngular(JointRows& rows, int slot, const btVector3& axis, btScalar speed) {
+  JointRow& row = rows.Add();
   row = {slot, btVector3(0, 0, 0), axis, -axis, speed, 0, -infinite, infinite};
   return row;
 }
@@ -89,17 +90,17 @@ static bool IsOn(const JointDrive& drive) {
   return drive.spring > 0 || drive.damper > 0;
 }
 
-void JointCore::AddLinearDrives(const State& state) {
+void JointCore::AddLinearDrives(JointRows& rows, const State& state) const {
   const JointDrive* drives[3] = {&applied.xDrive, &applied.yDrive, &applied.zDrive};
   const btVector3 target = ToBullet(applied.targetPosition), speed = ToBullet(applied.targetVelocity);
   for (int i = 0; i < 3; ++i) {
     if (!IsOn(*drives[i]) || Motion(i) == JointMotion::Locked) continue;
-    JointRow& row = AddLinear(state, LinearDrive + i, state.reference.getColumn(i), 0);
+    JointRow& row = AddLinear(rows, state, LinearDrive + i, state.reference.getColumn(i), 0);
     Drive(row, *drives[i], target[i] - state.gap[i], speed[i], state.seconds);
   }
 }
 
-void JointCore::AddAngularDrives(const State& state) {
+void JointCore::AddAngularDrives(JointRows& rows, const State& state) const {
   const bool isSlerp = applied.rotationDriveMode == RotationDriveMode::Slerp;
   const JointDrive& x = isSlerp ? applied.slerpDrive : applied.angularXDrive;
   const JointDrive& yz = isSlerp ? applied.slerpDrive : applied.angularYZDrive;
@@ -111,7 +112,7 @@ void JointCore::AddAngularDrives(const State& state) {
     const JointDrive& drive = i == 0 ? x : yz;
     if (!IsOn(drive) || AngularMotion(i) == JointMotion::Locked) continue;
     const btVector3 axis = state.measured.getColumn(i);
-    Drive(AddAngular(AngularDrive + i, axis, 0), drive, error.dot(axis), speed.dot(axis), state.seconds);
+    Drive(AddAngular(rows, AngularDrive + i, axis, 0), drive, error.dot(axis), speed.dot(axis), state.seconds);
   }
 }
 
@@ -133,7 +134,7 @@ std::array<JointCore::Angle, 3> JointCore::Angles(const State& state) const {
            {btAtan2(x.y(), x.x()), state.reference * aboutZ}}};
 }
 
-void JointCore::AddLimits(const State& state) {
+void JointCore::AddLimits(JointRows& rows, const State& state) const {
   int locked = 0, free = 0;  // how many; and, of a hinge, which axis
   for (int i = 0; i < 3; ++i)
     if (AngularMotion(i) == JointMotion::Locked) ++locked;
@@ -141,27 +142,27 @@ void JointCore::AddLimits(const State& state) {
   if (locked == 3) {
     const btVector3 error = AxisAndAngle(state.turn);
     for (int i = 0; i < 3; ++i)
-      AddAngular(LowLimit + i, state.reference.getColumn(i), -error[i] * correction / state.seconds);
+      AddAngular(rows, LowLimit + i, state.reference.getColumn(i), -error[i] * correction / state.seconds);
   } else if (locked == 2) {  // a hinge, which may turn all the way round
     const btVector3 axis = state.reference.getColumn(free);
     const btVector3 error = axis.cross(state.measured.getColumn(free));
     for (int i = 0; i < 3; ++i) {
       if (i == free) continue;
       const btVector3 across = state.reference.getColumn(i);
-      AddAngular(LowLimit + i, across, -error.dot(across) * correction / state.seconds);
+      AddAngular(rows, LowLimit + i, across, -error.dot(across) * correction / state.seconds);
     }
     const btScalar part[3] = {state.turn.x(), state.turn.y(), state.turn.z()};
-    AddLimit(state, free, {2 * btAtan2(part[free], state.turn.w()), axis});
+    AddLimit(rows, state, free, {2 * btAtan2(part[free], state.turn.w()), axis});
   } else {
     const auto angles = Angles(state);
-    for (int i = 0; i < 3; ++i) AddLimit(state, i, angles[i]);
+    for (int i = 0; i < 3; ++i) AddLimit(rows, state, i, angles[i]);
   }
 }
 
-void JointCore::AddLimit(const State& state, int i, const Angle& angle) {
+void JointCore::AddLimit(JointRows& rows, const State& state, int i, const Angle& angle) const {
   if (AngularMotion(i) == JointMotion::Free) return;
   if (AngularMotion(i) == JointMotion::Locked) {
-    AddAngular(LowLimit + i, angle.axis, -angle.radians * correction / state.seconds);
+    AddAngular(rows, LowLimit + i, angle.axis, -angle.radians * correction / state.seconds);
     return;
   }
   const JointLimit& highLimit = i == 0   ? applied.highAngularXLimit
@@ -179,7 +180,7 @@ void JointCore::AddLimit(const State& state, int i, const Angle& angle) {
   const btVector3 axis = isNearLow ? angle.axis : -angle.axis;  // away from the limit
   if (spring.spring > 0) {
     if (room >= 0) return;
-    JointRow& row = AddAngular((isNearLow ? LowLimit : HighLimit) + i, axis, 0);
+    JointRow& row = AddAngular(rows, (isNearLow ? LowLimit : HighLimit) + i, axis, 0);
     Soften(row, spring.spring, spring.damper, -room, 0, state.seconds);
     row.lowest = 0;
     return;
@@ -188,11 +189,11 @@ void JointCore::AddLimit(const State& state, int i, const Angle& angle) {
   btScalar speed = (room > 0 ? -room : -room * correction) / state.seconds;
   const btScalar coming = -state.spin.dot(axis);
   if (limit.bounciness > 0 && coming > slowest && coming * state.seconds > room) speed = coming * limit.bounciness;
-  AddAngular((isNearLow ? LowLimit : HighLimit) + i, axis, speed).lowest = 0;
+  AddAngular(rows, (isNearLow ? LowLimit : HighLimit) + i, axis, speed).lowest = 0;
 }
 
 /// The limit of how far the anchors may be apart, along all limited axes together.
-void JointCore::AddReach(const State& state) {
+void JointCore::AddReach(JointRows& rows, const State& state) const {
   btVector3 apart(0, 0, 0);
   for (int i = 0; i < 3; ++i)
     if (Motion(i) == JointMotion::Limited) apart[i] = state.gap[i];
@@ -202,7 +203,7 @@ void JointCore::AddReach(const State& state) {
   const btVector3 inward = state.reference * apart * (-1 / distance);
   if (spring.spring > 0) {
     if (room >= 0) return;
-    JointRow& row = AddLinear(state, Reach, inward, 0);
+    JointRow& row = AddLinear(rows, state, Reach, inward, 0);
     Soften(row, spring.spring, spring.damper, -room, 0, state.seconds);
     row.lowest = 0;
     return;
@@ -211,11 +212,11 @@ void JointCore::AddReach(const State& state) {
   const btScalar coming = -state.drift.dot(inward);
   const btScalar bounciness = applied.linearLimit.bounciness;
   if (bounciness > 0 && coming > slowest && coming * state.seconds > room) speed = coming * bounciness;
-  AddLinear(state, Reach, inward, speed).lowest = 0;
+  AddLinear(rows, state, Reach, inward, speed).lowest = 0;
 }
 
-void JointCore::AddPosition(const State& state) {
+void JointCore::AddPosition(JointRows& rows, const State& state) const {
   for (int i = 0; i < 3; ++i)
     if (Motion(i) == JointMotion::Locked)
-      AddLinear(state, Position + i, state.reference.getColumn(i), -state.gap[i] * correction / state.seconds);
+      AddLinear(rows, state, Position + i, state.reference.getColumn(i), -state.gap[i] * correction / state.seconds);
 }

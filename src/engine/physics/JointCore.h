@@ -15,6 +15,18 @@ struct JointRow {
   btScalar lowest, highest;    // bounds of the impulse
 };
 
+/// The rows of one joint in one substep.
+class JointRows {
+ public:
+  JointRow& Add() { return rows[count++]; }
+  const JointRow* begin() const { return rows.data(); }
+  const JointRow* end() const { return rows.data() + count; }
+
+ private:
+  std::array<JointRow, 16> rows;
+  int count = 0;
+};
+
 /// A turn as its axis, as long as its angle in radians.
 btVector3 AxisAndAngle(const btQuaternion& turn);
 
@@ -37,10 +49,8 @@ class JointCore : public btTypedConstraint {
   /// Takes the present pose as the zero pose.
   void TakeZero();
 
-  /// Describes the joint as rows, for one substep.
-  void Prepare(btScalar seconds);
-  const std::array<JointRow, Slots>& Rows() const { return rows; }
-  int RowCount() const { return rowCount; }
+  /// Describes the joint as it is now, for one substep.
+  JointRows Rows(btScalar seconds) const;
 
   /// Moves the joint's own body back when the two have been pulled apart by more than the settings allow.
   void Project();
@@ -85,19 +95,17 @@ class JointCore : public btTypedConstraint {
   void FindConnectedAnchor();
   std::array<Angle, 3> Angles(const State& state) const;
 
-  void AddLinearDrives(const State& state);
-  void AddAngularDrives(const State& state);
-  void AddLimits(const State& state);
-  void AddLimit(const State& state, int axis, const Angle& angle);
-  void AddReach(const State& state);
-  void AddPosition(const State& state);
-  JointRow& AddLinear(const State& state, int slot, const btVector3& along, btScalar speed);
-  JointRow& AddAngular(int slot, const btVector3& axis, btScalar speed);
+  void AddLinearDrives(JointRows& rows, const State& state) const;
+  void AddAngularDrives(JointRows& rows, const State& state) const;
+  void AddLimits(JointRows& rows, const State& state) const;
+  void AddLimit(JointRows& rows, const State& state, int axis, const Angle& angle) const;
+  void AddReach(JointRows& rows, const State& state) const;
+  void AddPosition(JointRows& rows, const State& state) const;
+  static JointRow& AddLinear(JointRows& rows, const State& state, int slot, const btVector3& along, btScalar speed);
+  static JointRow& AddAngular(JointRows& rows, int slot, const btVector3& axis, btScalar speed);
 
   btMatrix3x3 ownZero, connectedZero;  // the joint's axes as seen from either object
   btMatrix3x3 ownAxes, connectedAxes;  // and from either rigid body
   btVector3 ownAnchor, connectedAnchor;
   JointSettings applied;
-  std::array<JointRow, Slots> rows;
-  int rowCount = 0;
 };

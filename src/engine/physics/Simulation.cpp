@@ -272,13 +272,14 @@ void Simulation::Follow(const Object& object, const Site& site) {
 /// Puts scenery or a trigger where it belongs now.
 void Simulation::Place(ColliderCore& core) {
   btCollisionObject& alone = *core.alone;
-  if (alone.hasContactResponse()) WakeAround(alone);
+  if (!core.collider.IsTrigger()) WakeAround(alone);
   alone.setCollisionShape(core.shape.get());
   alone.setWorldTransform(core.WorldPlace());
   btVector3 low, high;
   core.shape->getAabb(alone.getWorldTransform(), low, high);
   tree.setAabb(alone.getBroadphaseHandle(), low, high, &dispatcher);
-  if (alone.hasContactResponse()) WakeAround(alone);
+  if (core.collider.IsTrigger()) touches.FollowTrigger(core);
+  else WakeAround(alone);
 }
 
 // --- joints
@@ -350,6 +351,12 @@ void Simulation::Step(btScalar seconds) {
   updateAabbs();  // for the casts of the game
   GivePoses(1);
   touches.Tell();
+}
+
+/// Bullet would also foresee where each body gets, asleep or not, which only its own sweeps need.
+void Simulation::predictUnconstraintMotion(btScalar seconds) {
+  for (BodyCore* body : bodies)
+    if (body->isActive() && body->IsMovable()) body->applyDamping(seconds);
 }
 
 void Simulation::solveConstraints(btContactSolverInfo& info) {

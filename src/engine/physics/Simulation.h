@@ -72,6 +72,8 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   void WakeAround(const btCollisionObject& object);
   void Refresh(Joint& joint);
   void Disconnect(Joint& joint);
+  void predictUnconstraintMotion(btScalar seconds) override;
+  void createPredictiveContacts(btScalar) override {}  // only Bullet's own sweeps need them
   void solveConstraints(btContactSolverInfo& info) override;
   void integrateTransforms(btScalar seconds) override;
 

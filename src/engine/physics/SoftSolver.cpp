@@ -16,12 +16,22 @@ void SoftSolver::convertJoints(btTypedConstraint** joints, int count, const btCo
     if (joints[i]->isEnabled()) Convert(static_cast<JointCore&>(*joints[i]), info);
 }
 
+/// How a torque on a body turns into spin.
+static btMatrix3x3 SpinPerTorque(const btRigidBody& body, btScalar massScale) {
+  const btVector3 scale = body.getAngularFactor() * massScale;
+  const btMatrix3x3& inertia = body.getInvInertiaTensorWorld();
+  return {inertia[0].x() * scale.x(), inertia[0].y() * scale.x(), inertia[0].z() * scale.x(),
+          inertia[1].x() * scale.y(), inertia[1].y() * scale.y(), inertia[1].z() * scale.y(),
+          inertia[2].x() * scale.z(), inertia[2].y() * scale.z(), inertia[2].z() * scale.z()};
+}
+
 void SoftSolver::Convert(JointCore& joint, const btContactSolverInfo& info) {
-  joint.Prepare(info.m_timeStep);
-  if (joint.RowCount() == 0) return;
+  const JointRows asked = joint.Rows(info.m_timeStep);
+  if (asked.begin() == asked.end()) return;
   btRigidBody& measured = joint.Measured();
   btRigidBody& reference = joint.Reference();
   const btScalar scaleA = joint.MassScale(measured), scaleB = joint.MassScale(reference);
+  const btMatrix3x3 spinPerTorqueA = SpinPerTorque(measured, scaleA), spinPerTorqueB = SpinPerTorque(reference, scaleB);
   Solved& entry = solved.emplace_back();
   entry.joint = &joint;
   entry.a = getOrInitSolverBody(measured, info.m_timeStep);
@@ -31,35 +41,39 @@ void SoftSolver::Convert(JointCore& joint, const btContactSolverInfo& info) {
   entry.inverseMassA = a.internalGetInvMass() * scaleA;
   entry.inverseMassB = b.internalGetInvMass() * scaleB;
   entry.firstRow = int(rows.size());
-  entry.rowCount = joint.RowCount();
 
   const btVector3 speedA = a.m_linearVelocity + a.m_externalForceImpulse;
   const btVector3 speedB = b.m_linearVelocity + b.m_externalForceImpulse;
   const btVector3 spinA = a.m_angularVelocity + a.m_externalTorqueImpulse;
   const btVector3 spinB = b.m_angularVelocity + b.m_externalTorqueImpulse;
-  for (int i = 0; i < entry.rowCount; ++i) {
-    const JointRow& from = joint.Rows()[i];
+  for (const JointRow& from : asked) {
     Row& row = rows.emplace_back();
-    row.linear = from.linear;
-    row.isLinear = !from.linear.isZero();
-    row.angularA = from.angularMeasured;
-    row.angularB = from.angularReference;
-    row.changeA = measured.getInvInertiaTensorWorld() * row.angularA * measured.getAngularFactor() * scaleA;
-    row.changeB = reference.getInvInertiaTensorWorld() * row.angularB * reference.getAngularFactor() * scaleB;
-    const btScalar ease = row.linear.dot(row.linear * (entry.inverseMassA + entry.inverseMassB)) +
-                          row.angularA.dot(row.changeA) + row.angularB.dot(row.changeB);
-    const btScalar speed = row.linear.dot(speedA - speedB) + row.angularA.dot(spinA) + row.angularB.dot(spinB);
-    row.wanted = from.speed - speed;
+    row.slot = from.slot;
     row.softness = from.softness;
-    row.inverse = ease + row.softness > 1e-12 ? 1 / (ease + row.softness) : 0;
     row.lowest = from.lowest;
     row.highest = from.highest;
     row.impulse = std::clamp(jointWarmStart * joint.impulses[from.slot], row.lowest, row.highest);
-    a.m_deltaLinearVelocity += row.linear * entry.inverseMassA * row.impulse;
-    b.m_deltaLinearVelocity -= row.linear * entry.inverseMassB * row.impulse;
+    btScalar ease = 0, speed = 0;
+    row.isLinear = !from.linear.isZero();
+    if (row.isLinear) {
+      row.linear = from.linear;
+      ease = row.linear.dot(row.linear * (entry.inverseMassA + entry.inverseMassB));
+      speed = row.linear.dot(speedA - speedB);
+      a.m_deltaLinearVelocity += row.linear * entry.inverseMassA * row.impulse;
+      b.m_deltaLinearVelocity -= row.linear * entry.inverseMassB * row.impulse;
+    }
+    row.angularA = from.angularMeasured;
+    row.angularB = from.angularReference;
+    row.changeA = spinPerTorqueA * row.angularA;
+    row.changeB = spinPerTorqueB * row.angularB;
+    ease = ease + row.angularA.dot(row.changeA) + row.angularB.dot(row.changeB);
+    speed = speed + row.angularA.dot(spinA) + row.angularB.dot(spinB);
     a.m_deltaAngularVelocity += row.changeA * row.impulse;
     b.m_deltaAngularVelocity += row.changeB * row.impulse;
+    row.wanted = from.speed - speed;
+    row.inverse = ease + row.softness > 1e-12 ? 1 / (ease + row.softness) : 0;
   }
+  entry.rowCount = int(rows.size()) - entry.firstRow;
 }
 
 btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bodies, int bodyCount,
@@ -167,11 +181,10 @@ btScalar SoftSolver::solveGroupCacheFriendlyFinish(btCollisionObject** bodies, i
     JointCore& joint = *entry.joint;
     joint.impulses.fill(0);
     btScalar force = 0, torque = 0;
-    for (int i = 0; i < entry.rowCount; ++i) {
-      const btScalar impulse = rows[entry.firstRow + i].impulse;
-      joint.impulses[joint.Rows()[i].slot] = impulse;
-      const btScalar load = impulse / info.m_timeStep;
-      (joint.Rows()[i].linear.isZero() ? torque : force) += load * load;
+    for (const Row& row : std::span(rows).subspan(entry.firstRow, entry.rowCount)) {
+      joint.impulses[row.slot] = row.impulse;
+      const btScalar load = row.impulse / info.m_timeStep;
+      (row.isLinear ? force : torque) += load * load;
     }
     const JointSettings& settings = joint.joint.settings;
     if (btSqrt(force) > settings.breakForce || btSqrt(torque) > settings.breakTorque) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <vector>
 
 #include "engine/physics/Bullet.h"
@@ -24,6 +25,7 @@ class SoftSolver : public btSequentialImpulseConstraintSolver {
     btVector3 changeA, changeB;            // of the spins, by an impulse of 1
     btScalar wanted, softness, inverse;    // speed, 1 / (kg s), kg
     btScalar lowest, highest, impulse;
+    int slot;       // of the joint's impulses
     bool isLinear;  // else it is a pure torque
   };
   struct Solved {

@@ -67,29 +67,27 @@ void Touches::NoteContact(const btPersistentManifold& manifold) {
 
 // --- triggers
 
-/// What the simulation's tree knows of a trigger, which may have been moved since.
 static btDbvtVolume VolumeOf(const ColliderCore& trigger) {
   const btBroadphaseProxy& proxy = *trigger.alone->getBroadphaseHandle();
   return btDbvtVolume::FromMM(proxy.m_aabbMin, proxy.m_aabbMax);
 }
 
 void Touches::AddTrigger(ColliderCore& trigger) {
-  triggers.push_back(triggerTree.insert(VolumeOf(trigger), &trigger));
+  trigger.triggerLeaf = triggerTree.insert(VolumeOf(trigger), &trigger);
+}
+
+void Touches::FollowTrigger(ColliderCore& trigger) {
+  btDbvtVolume now = VolumeOf(trigger);
+  if (NotEqual(trigger.triggerLeaf->volume, now)) triggerTree.update(trigger.triggerLeaf, now);
 }
 
 void Touches::RemoveTrigger(ColliderCore& trigger) {
-  const auto leaf = std::ranges::find(triggers, &trigger, [](const btDbvtNode* node) { return node->data; });
-  triggerTree.remove(*leaf);
-  triggers.erase(leaf);
+  triggerTree.remove(trigger.triggerLeaf);
 }
 
 /// Every plant is a trigger. To look for what is near each of them would take far longer than to go through the tree of
 /// triggers and that of all things together.
 void Touches::FindInTriggers() {
-  for (btDbvtNode* leaf : triggers) {
-    btDbvtVolume now = VolumeOf(*static_cast<ColliderCore*>(leaf->data));
-    if (NotEqual(leaf->volume, now)) triggerTree.update(leaf, now);
-  }
   struct Near : btDbvt::ICollide {
     Touches& touches;
     explicit Near(Touches& touches) : touches(touches) {}

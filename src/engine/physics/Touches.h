@@ -37,6 +37,7 @@ class Touches {
   static void Tell(const std::vector<Pair>& pairs);
 
   void AddTrigger(ColliderCore& trigger);
+  void FollowTrigger(ColliderCore& trigger);
   void RemoveTrigger(ColliderCore& trigger);
 
  private:
@@ -48,8 +49,7 @@ class Touches {
   static void Tell(const Pair& pair);
 
   Simulation& simulation;
-  std::vector<btDbvtNode*> triggers;  // the leaves of their own tree, each with its ColliderCore
-  btDbvt triggerTree;
+  btDbvt triggerTree;       // each leaf has its ColliderCore
   std::vector<Pair> pairs;  // sorted by key
   std::vector<Pair> told;   // a copy, since those who are told may change everything
 };
