@@ -9,6 +9,7 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
 #include "player/hud/GUIManagerPens.h"
+#include "presentation/kit/ModalScreen.h"
 
 void Monkey::Act() {
   if (plan.empty()) Plan();
@@ -26,9 +27,20 @@ bool Monkey::IsShutOut() const {
   return hud && !hud->GetGUIInteractiveStatus();
 }
 
+std::string Monkey::OpenScreens() const {
+  std::string all;
+  for (const Ref<ModalScreen>& screen : world.FindComponents<ModalScreen>()) all += " " + PathOf(*screen->object);
+  return all;
+}
+
 void Monkey::GoBack() {
-  plan = {InputEvent{InputEvent::Kind::Pressed, {}, Key::Escape},
-          InputEvent{InputEvent::Kind::Released, {}, Key::Escape}};
+  // Some screens want an answer rather than Escape.
+  if (std::exchange(hasTriedEscape, !hasTriedEscape)) {
+    if (const std::optional<Vector2> place = AnyButton()) PlanStroke(*place, *place, 0);
+  } else {
+    plan = {InputEvent{InputEvent::Kind::Pressed, {}, Key::Escape},
+            InputEvent{InputEvent::Kind::Released, {}, Key::Escape}};
+  }
   PlanPause(60);
 }
 

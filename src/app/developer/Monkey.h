@@ -17,7 +17,9 @@ class Monkey {
 
   /// The HUD does not answer, because of an open screen or for no good reason.
   bool IsShutOut() const;
-  /// Presses Escape, and gives a screen a moment to close.
+  /// Each behind a space, for the log.
+  std::string OpenScreens() const;
+  /// Presses Escape or, every other time, some button, and gives a screen a moment to close.
   void GoBack();
 
  private:
@@ -31,7 +33,7 @@ class Monkey {
   Vector2 Anywhere() { return {world.random.Fraction(), world.random.Fraction()}; }
 
   World& world;
-  bool usesFingers = false;
+  bool usesFingers = false, hasTriedEscape = false;
   Vector2 pointer;
   std::deque<std::optional<InputEvent>> plan;  // one a frame
 };

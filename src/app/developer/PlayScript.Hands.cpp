@@ -54,7 +54,7 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
   return true;
 }
 
-/// Nothing may get lost meanwhile, and in the end Escape has to lead back to the HUD.
+/// Nothing may get lost meanwhile, and in the end there has to be a way back to the HUD.
 void PlayScript::LetMonkeyPlay(float seconds) {
   static constexpr float longestWayBack = 60;
   const auto monkey = std::make_shared<Monkey>(world);
@@ -70,7 +70,7 @@ void PlayScript::LetMonkeyPlay(float seconds) {
     return Then::Again;
   });
   Do([=, this] {
-    if (monkey->IsShutOut()) Complain("no key leads back to the home.");
+    if (monkey->IsShutOut()) Complain("nothing leads back to the home from" + monkey->OpenScreens() + ".");
   });
 }
 
