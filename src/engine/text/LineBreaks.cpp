@@ -19,3 +19,8 @@ bool MayBreakBetween(char32_t before, char32_t after) {
   if (notFirst.find(after) != notFirst.npos || notLast.find(before) != notLast.npos) return false;
   return IsWide(before) || IsWide(after) || before == U'-' || before == U'\u00ad' || before == U'\u200b';
 }
+
+bool EndsPhrase(char32_t character) {
+  static constexpr std::u32string_view marks = U"-\u00ad\u200b!),.:;?”’…—、。》」』】！），．：；？";
+  return IsBlank(character) || marks.find(character) != marks.npos;
+}

@@ -4,6 +4,9 @@
 /// before closing marks or after opening ones; other languages break after blanks and hyphens.
 bool MayBreakBetween(char32_t before, char32_t after);
 
+/// Whether a line better ends after that character than in the middle of a Chinese or Japanese phrase.
+bool EndsPhrase(char32_t character);
+
 inline bool IsBlank(char32_t character) {
   return character == U' ' || character == U'\t' || character == U'\u3000';
 }

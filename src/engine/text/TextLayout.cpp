@@ -78,7 +78,7 @@ class Typesetter {
     bool splitsWords = false;
   };
 
-  Breaks FindBreaks(size_t end, float room) const {
+  Breaks FindBreaks(size_t end, float room, bool onlyBetweenPhrases) const {
     Breaks breaks;
     size_t from = firstFree, mayBreak = from;
     float x = 0;
@@ -86,7 +86,8 @@ class Typesetter {
       const Piece& piece = pieces[i];
       const bool isNewCharacter = i > from && pieces[i - 1].start != piece.start;
       if (isNewCharacter && MayBreakBetween(pieces[i - 1].character, piece.character) &&
-          (pieces[i - 1].character != softHyphen || x + Hyphen(pieces[i - 1]).advance <= room))
+          (pieces[i - 1].character != softHyphen || x + Hyphen(pieces[i - 1]).advance <= room) &&
+          (!onlyBetweenPhrases || EndsPhrase(pieces[i - 1].character)))
         mayBreak = i;
       if (style.wraps && isNewCharacter && x + piece.advance > room && !IsBlank(piece.character) &&
           piece.character >= ' ') {
@@ -107,16 +108,21 @@ class Typesetter {
   void BreakLines(size_t end) {
     if (end == 0) end = pieces.size();
     const float room = style.area.high.x - style.area.low.x + style.size * 0.001f;
-    Breaks breaks = FindBreaks(end, room);
-    // Centred lines get much the same length, so that no word is left alone on the last one.
-    if (style.align == Align::Centre && breaks.ends.size() > 1 && !breaks.splitsWords) {
+    Breaks breaks = FindBreaks(end, room, false);
+    // Takes better ones if they need no more lines.
+    const auto Improve = [&](float width, bool onlyBetweenPhrases) {
+      Breaks better = FindBreaks(end, width, onlyBetweenPhrases);
+      const bool fits = better.ends.size() == breaks.ends.size() && !better.splitsWords;
+      if (fits) breaks = std::move(better);
+      return fits;
+    };
+    if (breaks.ends.size() > 1 && !breaks.splitsWords) {
+      const bool endsPhrases = Improve(room, true);
+      // Centred lines get much the same length, so that no word is left alone on the last one.
       float tooNarrow = room / 2, enough = room;
-      while (enough - tooNarrow > room / 100) {
+      while (style.align == Align::Centre && enough - tooNarrow > room / 100) {
         const float width = (tooNarrow + enough) / 2;
-        Breaks narrower = FindBreaks(end, width);
-        const bool fits = narrower.ends.size() == breaks.ends.size() && !narrower.splitsWords;
-        (fits ? enough : tooNarrow) = width;
-        if (fits) breaks = std::move(narrower);
+        (Improve(width, endsPhrases) ? enough : tooNarrow) = width;
       }
     }
     layout.splitsWords |= breaks.splitsWords;
