@@ -112,12 +112,20 @@ void ScrollArea::FollowBars() {
   if (isLed || isLevelLed) SetPosition(wanted);
   const auto [view, inner] = Measure();
   const Vector2 now = Position();
-  const auto Show = [](ScrollBar& shown, float place, float seen, float whole) {
-    shown.Show(place, seen / std::max(whole, 1.f));
-    shown.object->Activate(whole > seen + 1);  // nothing to scroll, no bar
-  };
-  if (bar) Show(*bar, now.y, view.Size().y, inner.Size().y);
-  if (levelBar) Show(*levelBar, now.x, view.Size().x, inner.Size().x);
+  if (levelBar) ShowBar(*levelBar, now.x, view.Size().x, inner.Size().x);
+  if (!bar) return;
+  const bool wasThere = bar->object->IsActiveItself();
+  ShowBar(*bar, now.y, view.Size().y, inner.Size().y);
+  if (barRoom == 0 || wasThere == bar->object->IsActiveItself()) return;
+  const Ref<CanvasArea> area = object->Get<CanvasArea>();
+  const float wider = wasThere ? barRoom : -barRoom;
+  area->SetSize(area->GivenSize() + Vector2{wider, 0});
+  area->SetPosition(area->Position() + Vector2{wider / 2, 0});
+}
+
+void ScrollArea::ShowBar(ScrollBar& shown, float place, float seen, float whole) {
+  shown.Show(place, seen / std::max(whole, 1.f));
+  shown.object->Activate(whole > seen + 1);
 }
 
 void ScrollArea::Disabled() {

@@ -12,7 +12,8 @@ class ScrollArea : public Component {
   bool canBeDragged = true;
   float deceleration = 0.135f;  // the share of its speed that is left a second after it was let go; 0 stops at once
   float wheelStep = 60;         // canvas units a notch
-  FIELDS(content, bar, levelBar, isUpright, isLevel, canBeDragged, deceleration, wheelStep)
+  float barRoom = 0;            // beside the view, which fills it while everything is in view and the bar is gone
+  FIELDS(content, bar, levelBar, isUpright, isLevel, canBeDragged, deceleration, wheelStep, barRoom)
 
   /// Which part is in view, each way from 0 to 1: y 1 is the top, x 1 the right end.
   Vector2 Position();
@@ -33,6 +34,7 @@ class ScrollArea : public Component {
   void Move(Vector2 by);
   Vector2 Beyond();  // how far it was pulled over its ends
   void FollowBars();
+  void ShowBar(ScrollBar& shown, float place, float seen, float whole);
 
   Vector2 speed;  // canvas units a second
   Vector2 heldAt, heldPosition;
