@@ -90,16 +90,25 @@ static bool IsThief(const DogAI& ai) {
   return personality.Is(MischiefPersonalityType::MISCHEVIOUS) || personality.Is(NicenessPersonalityType::MEAN);
 }
 
-/// An honest dog goes for a clump that is free, and rather for one that nobody else has an eye on.
+/// An honest dog goes for a clump that is free, and rather for one that nobody else has an eye on. What lies under a
+/// table is tried once.
 bool FixationBuildDen::FetchDirt(Vector3 site) {
-  if (IsThief(ai)) return StartWork(ai, FixationType::GATHER_DIRT, site);
+  const bool wasInVain = currentRunningBehavior && currentRunningBehavior->fixationType == FixationType::GATHER_DIRT &&
+                         !currentRunningBehavior->PreActionsFinished();
+  if (wasInVain && wantedClump && !IsTaken(*wantedClump)) outOfReach.push_back(wantedClump);
+
   std::vector<Ref<Object>> clumps = ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::DIRT_CLUMP);
-  std::erase_if(clumps, [&](const Ref<Object>& clump) { return IsTaken(*clump); });
+  std::erase_if(clumps, [&](const Ref<Object>& clump) {
+    return !clump->Get<InteractableBase>() || std::ranges::count(outOfReach, clump) > 0 ||
+           (IsTaken(*clump) && !IsThief(ai));
+  });
   std::ranges::stable_sort(clumps, {}, [&](const Ref<Object>& clump) {
     return std::pair(clump->Get<InteractableBase>()->GetFocusList().size(), (clump->Position() - site).Length());
   });
-  return std::ranges::any_of(
-      clumps, [&](const Ref<Object>& clump) { return StartWork(ai, FixationType::GATHER_DIRT, site, clump); });
+  return std::ranges::any_of(clumps, [&](const Ref<Object>& clump) {
+    wantedClump = clump;
+    return StartWork(ai, FixationType::GATHER_DIRT, site, clump);
+  });
 }
 
 bool FixationBuildDen::IsTaken(const Object& clump) const {

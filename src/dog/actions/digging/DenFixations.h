@@ -20,6 +20,8 @@ class FixationBuildDen : public FixationBase {
   bool IsBeatenToIt() const;
 
   Ref<RoomBase> associatedRoom;
+  Ref<Object> wantedClump;              // that it went for last
+  std::vector<Ref<Object>> outOfReach;  // clumps that it could not get hold of
   float currentDenCheckTimer = 0;
 };
 
