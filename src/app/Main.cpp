@@ -9,6 +9,7 @@
 #include "engine/resources/PrivateFiles.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
+#include "persistence/saving/SaveLoadManager.h"
 #include "persistence/scenes/SceneTransition.h"
 #ifdef DEVELOPER
 #include "app/developer/QuickPlay.h"
@@ -41,6 +42,7 @@ static void Play(World& world) {
     next = std::max(next, now);
     if (!isInHaste) std::this_thread::sleep_until(next);
   }
+  SaveLoadManager::FinishSaves(world);
   world.Quit();
 }
 

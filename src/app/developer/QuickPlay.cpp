@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Window.h"
 #include "engine/resources/PrivateFiles.h"
+#include "persistence/saving/SaveLoadManager.h"
 
 namespace {
 
@@ -67,6 +68,7 @@ int PlayQuickly(const Options& options) {
     if (options.seconds > 0 ? world.clock.now >= options.seconds - 1e-3 : script.IsDone()) break;
     world.Tick(1 / world.clock.frameRate);
   }
+  if (input.WantsToQuit() || script.WantsRestart()) SaveLoadManager::FinishSaves(world);
   script.Advance();  // what it expects of a game that has quit
   script.End();
   if (!options.picture.empty()) {

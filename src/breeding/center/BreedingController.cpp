@@ -12,6 +12,7 @@
 #include "engine/physics/Body.h"
 #include "engine/sound/Sound.h"
 #include "home/construction/ConstructionManager.h"
+#include "persistence/saving/SaveLoadManager.h"
 #include "player/inventory/InventoryManager.h"
 
 COMPONENT(BreedingController)
@@ -94,4 +95,6 @@ void BreedingController::AddFinalEggToInventory(const SaveableDog& pup, const Sa
                                                 const SaveableDog& initialDogB) {
   Global<InventoryManager>()->playerInventory.AddEggToInventory(LitterRules::EggOf(pup, initialDogA, initialDogB),
                                                                 false);
+  // Whoever closes the window during the show that follows has the egg all the same.
+  SaveLoadManager::Current()->SaveData(SaveParts::Luggage(), {});
 }

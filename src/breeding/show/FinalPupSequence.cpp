@@ -20,7 +20,7 @@ void FinalPupSequence::Play(const std::string& sound) const {
 
 void FinalPupSequence::Start(const SaveableDog& pup, const SaveableDog& dogA, const SaveableDog& dogB) {
   Play(finishButtonSound);
-  // For good: the pause menu would offer ways out on which the egg is not saved.
+  // For good: the button that skips the show is the only way out of it.
   Global<GUIManagerPens>()->DisableBG(LockReason::BREEDING_GUI, true, false);
   skipCutsceneButton->Activate();
   sequencingPopup->Activate();

@@ -131,7 +131,8 @@ void InputField::TakeKey(Key key, bool extends, bool isCommand) {
     case Key::Delete: return Replace(from, from < to ? to : CharacterAfter(text, caret), "");
     case Key::Return:
       if (hasLines) return Insert("\n");
-      return object->world.Get<Pointer>().Select(nullptr);
+      object->world.Get<Pointer>().Select(nullptr);
+      return onReturn();
     case Key::Escape: Set(textBefore); return object->world.Get<Pointer>().Select(nullptr);
     default: break;
   }

@@ -16,8 +16,9 @@ class InputField : public Widget {
   Color selectionColor{0.42f, 0.68f, 0.93f, 0.35f};
   Event onChange;   // the text is another one; listeners may replace it
   Event onEndEdit;  // the player finished, or turned to something else
+  Event onReturn;   // the player finished with the Return key
   FIELDS_AND(Widget, text, accepts, characterLimit, hasLines, label, placeholder, caretColor, selectionColor, onChange,
-             onEndEdit)
+             onEndEdit, onReturn)
 
   const std::string& Text() const { return text; }
   /// Tells of a change, but not while listeners are being told of one.

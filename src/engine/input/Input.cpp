@@ -22,12 +22,20 @@ void Input::BeforeFrame() {
   }
 }
 
-/// Two changes of one key never share a frame: the game would miss a tap, or take two taps for one.
+/// Two changes of one key never share a frame: the game would miss a tap, or take two taps for one. Nor does the
+/// pointer leave the place of a click in the frame of that click. But who types need not wait for frames.
 bool Input::MustWait(const InputEvent& event) const {
-  const bool isTap = (event.kind == Kind::TouchBegan || event.kind == Kind::TouchEnded) && IsPointer(event);
-  if (!isTap && event.kind != Kind::Pressed && event.kind != Kind::Released) return false;
-  const size_t key = size_t(isTap ? Key::MouseLeft : event.key);
-  return pressed[key] || released[key];
+  const auto HasChanged = [&](Key key) { return pressed[size_t(key)] || released[size_t(key)]; };
+  const bool isClick = HasChanged(Key::MouseLeft) || HasChanged(Key::MouseRight) || HasChanged(Key::MouseMiddle);
+  switch (event.kind) {
+    case Kind::MouseMoved: return isClick;
+    case Kind::TouchBegan:
+    case Kind::TouchMoved:
+    case Kind::TouchEnded: return IsPointer(event) && HasChanged(Key::MouseLeft);
+    case Kind::Pressed:
+    case Kind::Released: return HasChanged(event.key) && !(isTyping && event.key < Key::MouseLeft);
+    default: return false;
+  }
 }
 
 /// Sticks never rest quite in the middle: the innermost fifth of their way counts as nothing.

@@ -15,11 +15,12 @@ void SaveBox::Save(Callback done) {
 
 Routine SaveBox::SaveRoutine(Callback done) {
   ShowText(savingText);
+  // At once: whoever reads this and closes the window has saved the game.
+  const auto isSaved = std::make_shared<bool>(false);
+  const Running save = SaveLoadManager::Current()->SaveEverything([isSaved](bool result) { *isSaved = result; });
   co_await Seconds(1);
-  const Running save = SaveLoadManager::Current()->SaveEverything([box = Ref(this)](bool saveResult) {
-    if (box) box->SaveRoutineFinishedCallback(saveResult);
-  });
   co_await save.End();
+  ShowResult(*isSaved);
   co_await Seconds(1);
   for (float left = 1; left > 0; left -= FrameSeconds()) {
     fader->opacity = std::min(left * 4, 1.f);  // it can be read for as long as it keeps the menu waiting
@@ -29,7 +30,7 @@ Routine SaveBox::SaveRoutine(Callback done) {
   done();
 }
 
-void SaveBox::SaveRoutineFinishedCallback(bool saveResult) {
+void SaveBox::ShowResult(bool saveResult) {
   ShowText(saveResult ? savingCompleteText : savingFailedText);
   if (saveResult) object->world.Get<Sound>().Play(saveGameSound);
   else Log::Error("Manual save failed.");

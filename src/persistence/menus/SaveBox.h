@@ -13,7 +13,7 @@ class SaveBox : public Component {
  private:
   Routine SaveRoutine(Callback done);
   void ShowText(Ref<TextLabel> shown);
-  void SaveRoutineFinishedCallback(bool saveResult);
+  void ShowResult(bool saveResult);
 
   Ref<TextLabel> savingText, savingFailedText, savingCompleteText;
   Ref<CanvasGroup> fader;

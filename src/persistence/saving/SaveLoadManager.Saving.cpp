@@ -2,6 +2,8 @@
 #include "core/cheats/CheatEngine.h"
 #include "core/registry/ObjectRegistration.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/scene/World.h"
 #include "gut_garden/flora/FloraManager.h"
 #include "home/DogHome.h"
 #include "home/construction/ConstructionManager.h"
@@ -50,6 +52,12 @@ Running SaveLoadManager::ClearCameraFocus(SaveFinishedCallback callback) {
     if (data.dogPenHome) data.dogPenHome->lastFocusedRoomUID = 0;
   };
   return Request({"ClearCameraFocus()", true, Clear, std::move(callback)});
+}
+
+void SaveLoadManager::FinishSaves(World& world) {
+  static constexpr float step = 0.05f, longest = 10;  // seconds
+  world.Get<Drawing>().isOn = false;
+  for (float passed = 0; Current() && Current()->IsSaving() && passed < longest; passed += step) world.Tick(step);
 }
 
 void SaveLoadManager::KeepUnsavedGame() {

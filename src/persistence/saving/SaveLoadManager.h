@@ -18,6 +18,8 @@ struct SaveParts {
   bool research = false, floraUnlocks = false, dogDenManager = false, goals = false;
 
   static SaveParts Everything() { return {true, true, true, true, true, true, true, true, true, true}; }
+  /// What comes home from the breeding centre, where neither the house nor its dogs are.
+  static SaveParts Luggage() { return {.inventory = true, .dateTime = true, .goals = true}; }
 };
 
 /// Loads the active slot into one scene, and saves that scene. It sits beside the registry and lives as long.
@@ -39,6 +41,8 @@ class SaveLoadManager : public Component {
   Running ClearBreedingDogs(SaveFinishedCallback callback);
   Running ClearCameraFocus(SaveFinishedCallback callback);
   bool IsSaving() const { return savesFinished < savesRequested; }
+  /// Lets the game go on, unseen, until all that was to be saved is written. For a program that is about to end.
+  static void FinishSaves(World& world);
   /// Hands the records of a failed save to the next scene, so that nothing is lost while the program runs.
   void KeepUnsavedGame();
 

@@ -93,8 +93,7 @@ Routine SceneManagerBase::TransitionToScene(GameMode newSceneMode, SaveFinishedC
   co_await PrepareRoutine(saving != Saving::Nothing);
 
   const Ref<SaveLoadManager> saves = SaveLoadManager::Current();
-  const SaveParts parts = saving == Saving::Everything ? SaveParts::Everything()
-                                                       : SaveParts{.inventory = true, .dateTime = true, .goals = true};
+  const SaveParts parts = saving == Saving::Everything ? SaveParts::Everything() : SaveParts::Luggage();
   const auto isSaved = std::make_shared<bool>(saving == Saving::Nothing);
   // A journey that cannot be called off has a second go.
   for (int goes = forceTravelOnFailure ? 2 : 1; goes > 0 && !*isSaved; --goes) {

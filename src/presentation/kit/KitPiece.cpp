@@ -1,5 +1,6 @@
 #include "presentation/kit/KitPiece.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasArea.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/resources/Languages.h"
@@ -80,6 +81,19 @@ void KitPiece::ShowPress() {
 
 // --- its tip
 
+/// In pixels, also of a piece that lies in the world.
+static Rect AreaOnScreen(const Object& piece) {
+  const auto corners = piece.Get<CanvasArea>()->Corners();
+  const Ref<Canvas> canvas = piece.GetAbove<Canvas>();
+  const auto Seen = [&](Vector3 corner) {
+    if (!canvas || canvas->isOnScreen) return Vector2{corner.x, corner.y};
+    const Ref<Camera> camera = canvas->camera ? canvas->camera : piece.world.Get<Drawing>().MainCamera();
+    const Vector3 pixel = camera->WorldToScreen(corner);
+    return Vector2{pixel.x, pixel.y};
+  };
+  return {Seen(corners[0]), Seen(corners[2])};
+}
+
 void KitPiece::PointerOver(const PointerEvent&) {
   static constexpr float patience = 0.45f;  // seconds
   restedSeconds += object->world.clock.realFrame;
@@ -95,10 +109,10 @@ void KitPiece::PointerOver(const PointerEvent&) {
   // Above the piece if there is room, and never over the sides of the screen.
   const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
   const Vector2 half = (bubble->Size() * 0.5f + Vector2{12, 12}) * shownTip->Scale().x;
-  const auto corners = object->Get<CanvasArea>()->Corners();
-  const bool fitsAbove = corners[2].y + 2 * half.y < screen.y;
-  const float x = std::max(std::min((corners[0].x + corners[2].x) / 2, screen.x - half.x), half.x);
-  bubble->object->SetPosition({x, fitsAbove ? corners[2].y + half.y : corners[0].y - half.y, 0});
+  const Rect piece = AreaOnScreen(*object);
+  const bool fitsAbove = piece.high.y + 2 * half.y < screen.y;
+  const float x = std::max(std::min(piece.Centre().x, screen.x - half.x), half.x);
+  bubble->object->SetPosition({x, fitsAbove ? piece.high.y + half.y : piece.low.y - half.y, 0});
 }
 
 void KitPiece::Disabled() {

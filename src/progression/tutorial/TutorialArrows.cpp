@@ -1,5 +1,6 @@
 #include "progression/tutorial/TutorialArrows.h"
 
+#include "breeding/eggs/Incubator.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "engine/scene/Scene.h"
 #include "player/ring/ObjectIndicatorController.h"
@@ -12,6 +13,12 @@ static Vector3 ArrowPlaceOver(Object& machine) {
   return box->GetBoxCenter() + Vector3{0, box->GetBoxSize().y + clearance, 0};
 }
 
+/// An incubator with an egg in it tells by itself what comes next, at the arrow's place.
+static bool HasItsOwnSign(const Object& machine) {
+  const auto incubator = machine.Get<Incubator>();
+  return incubator && incubator->IsCurrentlyIncubatingEgg();
+}
+
 void TutorialArrows::PointAtMachines(const std::vector<Ref<Object>>& machines) {
   for (auto* list : {&worldArrows, &foodWithArrows})
     std::erase_if(*list, [](const Ref<Object>& each) { return !each; });
@@ -20,7 +27,8 @@ void TutorialArrows::PointAtMachines(const std::vector<Ref<Object>>& machines) {
     worldArrows.push_back(machine->world.Make(objects.tutorialArrow3D, ArrowPlaceOver(*machine)));
     worldArrows.back()->AttachTo(machine);
   }
-  for (const Ref<Object>& arrow : worldArrows) arrow->Activate(foodWithArrows.empty());
+  for (const Ref<Object>& arrow : worldArrows)
+    arrow->Activate(foodWithArrows.empty() && !HasItsOwnSign(*arrow->Parent()));
 }
 
 void TutorialArrows::PointAtFood(Ref<Object> food) {

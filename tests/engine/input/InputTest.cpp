@@ -46,6 +46,29 @@ TEST_F(InputTest, EveryStepOfAFrameSeesTheSameEdges) {
   EXPECT_EQ(watcher->frames, "-r dp -r dp d ");
 }
 
+TEST_F(InputTest, AClickStaysWhereItWas) {
+  for (const float place : {0.2f, 0.4f}) input.Add({Kind::MouseMoved, {place, 0}});
+  input.Add({Kind::Pressed, {}, Key::MouseLeft});
+  input.Add({Kind::MouseMoved, {0.9f, 0}});
+  world.Tick(0.02f);
+  EXPECT_TRUE(input.WasPressed(Key::MouseLeft));
+  EXPECT_EQ(input.PointerInView().x, 0.4f);
+  world.Tick(0.02f);
+  EXPECT_EQ(input.PointerInView().x, 0.9f);
+}
+
+TEST_F(InputTest, WhoTypesNeedNotWaitForFrames) {
+  input.BeginTyping();
+  for (const std::string text : {"w", "o", "o", "f"}) {
+    input.Add({Kind::Pressed, {}, Key::O});
+    input.Add({.kind = Kind::Typed, .text = text});
+    input.Add({Kind::Released, {}, Key::O});
+  }
+  world.Tick(0.02f);
+  EXPECT_EQ(input.Typing().size(), 8u);
+  EXPECT_FALSE(input.IsDown(Key::O));
+}
+
 TEST_F(InputTest, TheFirstFingerIsThePointer) {
   input.windowSize = {1000, 500};
   input.Add({Kind::TouchBegan, {0.5f, 0.5f}, {}, 7});

@@ -12,13 +12,13 @@ class DogNameField : public Component {
   /// Begins with the name that the dog has.
   void SetDogRef(uint64_t dogID);
   Signal<> named;
+  void OnOkayButtonPressed();
 
   void Created() override;
 
  private:
   void RandomizeName();
   void OnValueChanged();
-  void OnOkayButtonPressed();
   bool HasName() const;
 
   Ref<InputField> inputRef;
@@ -26,7 +26,7 @@ class DogNameField : public Component {
   std::string openSound = "naming_popup", closeSound = "naming_confirm";
   std::string textInSound = "mainMenu_characterIn", textOutSound = "mainMenu_characterErased";
   FIELDS(inputRef, doneButton, randomButton, openSound, closeSound, textInSound, textOutSound)
-  CALLS(OnValueChanged)
+  CALLS(OnValueChanged, OnOkayButtonPressed)
 
   uint64_t associatedDog = 0;
   size_t previousLength = 0;  // in characters

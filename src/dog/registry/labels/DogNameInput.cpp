@@ -5,6 +5,7 @@
 #include "dog/registry/portraits/DogStage.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/sound/Sound.h"
+#include "presentation/kit/ModalScreen.h"
 #include "progression/tutorial/TutorialController.h"
 
 COMPONENT(DogNameInput)
@@ -17,6 +18,7 @@ Ref<DogNameInput> DogNameInput::Open(World& world, uint64_t dogID) {
 
 void DogNameInput::Created() {
   stage->dogArrived.Listen(this, [this] { CallIn(0.25f, [this] { StampIt(); }); });
+  object->Get<ModalScreen>()->escapePressed.Listen(this, [this] { nameField->OnOkayButtonPressed(); });
 }
 
 void DogNameInput::SetDogRef(uint64_t dogID) {

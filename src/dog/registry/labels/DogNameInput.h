@@ -4,7 +4,7 @@
 class DogNameField;
 class DogStage;
 
-/// The pop-up in which a new dog gets its name. It has no other way out.
+/// The pop-up in which a new dog gets its name. It has no other way out; Escape settles for the name that is there.
 class DogNameInput : public Component {
  public:
   /// For one of the player's dogs. Its indicator is enabled when it has its name.
