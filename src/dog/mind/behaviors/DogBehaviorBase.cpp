@@ -103,8 +103,11 @@ void DogBehaviorBase::EachFrame() {
 
 /// At most one step begins in a frame.
 void DogBehaviorBase::UpdateBehavior() {
-  if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation()) || IsWalkHopeless())
+  if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation())) return Interrupt();
+  if (IsWalkHopeless()) {
+    mouthRef->DropObject();  // that may be what holds it back
     return Interrupt();
+  }
   if (preActionsFinished) {
     AwardNeedLoot(PayoutTime::CONTINUOUS);
     if (canDistractDogs) DistractNearbyDogs();
@@ -119,9 +122,12 @@ void DogBehaviorBase::UpdateBehavior() {
     Interrupt();
 }
 
-/// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea.
+/// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea. Nor does
+/// one get far with another dog in its mouth.
 bool DogBehaviorBase::IsWalkHopeless() {
-  static constexpr float headway = 4, patience = 25;  // metres within seconds
+  static constexpr float headway = 4;  // metres
+  const Ref<Object> held = mouthRef->GetCarriedObject();
+  const float patience = held && held->Root().tag == Tags::DOG ? 8 : 25;  // seconds
   const LegController& hub = The<LegController>();
   if (hub.IsWalking() && (hub.bodyFront->Position() - lastHeadway).Length() < headway) {
     timeWithoutHeadway += FrameSeconds();
