@@ -41,6 +41,9 @@ static void Play(World& world) {
     next += std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(haste / clock.frameRate));
     next = std::max(next, now);
     if (!isInHaste) std::this_thread::sleep_until(next);
+    // Where drawing is slow, it still leaves most of the time to the loading.
+    else if (const Time::time_point drawn = Time::now(); drawn + 3 * (drawn - now) > next)
+      next = drawn + 3 * (drawn - now);
   }
   SaveLoadManager::FinishSaves(world);
   world.Quit();
