@@ -53,10 +53,7 @@ void PeekRoom::PrepareDog(Object& dog) {
   dog.Get<DoggyBrain>()->LockEmotionParticles();
   for (const Ref<WingController>& wing : dog.GetAllBelow<WingController>())
     wing->SetWingState(WingController::WingState::LOCKED);
-  for (const Ref<Body>& body : dog.GetAllBelow<Body>()) {
-    body->isKinematic = false;
-    body->maxSpin = 200;  // held back, its joints would tear when the arms come down
-  }
+  for (const Ref<Body>& body : dog.GetAllBelow<Body>()) body->isKinematic = false;
 }
 
 /// The paw holds it by the far flank.

@@ -53,7 +53,7 @@ Vector2 Carrier::GetSmoothedInput() {
 }
 
 float Carrier::WantedLift(const MobileCtr& flags) {
-  const float byWheel = wheelLift * 0.35f;
+  const float byWheel = wheelLift * 0.2f;
   wheelLift -= byWheel;
   return byWheel + (flags.DragUp ? 0.25f : flags.DragDown ? -0.25f : 0) * scrollSpeed * StepSeconds();
 }

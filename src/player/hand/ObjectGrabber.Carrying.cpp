@@ -25,8 +25,6 @@
 
 /// A leg that is as heavy as the dog can bear it without being pulled out.
 static constexpr float legWeightGrabMultiplier = 50;
-/// Radians a second. Limbs that may not keep up with a hand that shakes them tear off.
-static constexpr float grabbedMaxSpin = 200;
 
 Ref<Object> ObjectGrabber::GetGrabbedObject() const {
   const Ref<Body> body = carrier ? carrier->Carried() : nullptr;
@@ -60,8 +58,7 @@ void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
   carryingObject = true;
   carryingDog = bool(legs);
   for (const Ref<Body>& body : root.GetAllBelow<Body>())
-    dragDict.push_back(
-        {body, std::exchange(body->angularDrag, grabbedAngularDrag), std::exchange(body->maxSpin, grabbedMaxSpin)});
+    dragDict.emplace_back(body, std::exchange(body->angularDrag, grabbedAngularDrag));
   if (legs && clicked->layer == Layers::legsLayer) WeighLeg(*clicked);
   if (legs && legs->turnRef) legs->turnRef->RequestStop(true);
 
@@ -136,11 +133,8 @@ void ObjectGrabber::LetGo() {
   carrier->Detach();
   marker->Hide();
   RemoveLocationHighlight();
-  for (const auto& [body, angularDrag, maxSpin] : std::exchange(dragDict, {})) {
-    if (!body) continue;
-    body->angularDrag = angularDrag;
-    body->maxSpin = maxSpin;
-  }
+  for (const auto& [body, angularDrag] : std::exchange(dragDict, {}))
+    if (body) body->angularDrag = angularDrag;
   for (const Ref<Body>& body : std::exchange(weighedBodies, {}))
     if (body) body->mass /= legWeightGrabMultiplier;
   if (!root) return;
@@ -152,12 +146,18 @@ void ObjectGrabber::Toss() {
   const Ref<Body> body = carrier->Carried();
   const Ref<Camera> camera = object->world.Get<Drawing>().MainCamera();
   if (!body || !camera) return;
-  const float force = carryingDog ? dogTossForce : objectTossForce * body->mass;
+  const Ref<Object> root = &body->object->Root();
+  const Vector3 impulse =
+      camera->object->Rotation() * Vector3{0, 0, carryingDog ? dogTossForce : objectTossForce * body->mass};
   PlayAtCarrier("player_object_throw");
   LetGo();
   if (const auto focus = camera->object->Get<PenFocus>()) focus->EnableRotationIconBuffer();
-  if (const auto interactable = body->object->Root().Get<InteractableBase>()) interactable->OnObjectThrownByPlayer();
-  body->AddImpulse(camera->object->Rotation() * Vector3{0, 0, force});
+  if (const auto interactable = root->Get<InteractableBase>()) interactable->OnObjectThrownByPlayer();
+  // Each part gets its share: thrown by one alone, the others would be left behind and a dog would stretch.
+  const std::vector<Ref<Body>> parts = root->GetAllBelow<Body>();
+  float weight = 0;
+  for (const Ref<Body>& part : parts) weight += part->mass;
+  for (const Ref<Body>& part : parts) part->AddImpulse(impulse * (part->mass / weight));
 }
 
 /// Its registration sees to the rest: a dog goes into the storage, a toy into the toy box.

@@ -110,11 +110,7 @@ class ObjectGrabber : public GrabberHighlights {
   int frameWait = 0;
   bool hasPushedGrabReactions = false;
   float distractionTimer = 1;
-  struct FreeBody {
-    Ref<Body> body;
-    float angularDrag, maxSpin;
-  };
-  std::vector<FreeBody> dragDict;  // as its bodies were before the carry
+  std::vector<std::pair<Ref<Body>, float>> dragDict;  // the angular drag that its bodies had before the carry
   std::vector<Ref<Body>> weighedBodies;
   std::optional<uint64_t> lastClickedDogID;
   double lastClickTime = -100;

@@ -125,7 +125,7 @@ void LegController::SetupParts() {
     if (!isTrunk && !isLeg) body->mass *= scale;
     const float maxTorque = isTrunk ? bodyMaxTorque : isLeg ? legMaxTorque : std::numeric_limits<float>::infinity();
     dogWeight += body->mass;
-    parts.push_back({body->object, body, {}, maxTorque * scale * scale});
+    parts.push_back({body->object, body, {}, maxTorque * scale * scale, body->maxSpin});
   }
   dogWeightPercentage = dogWeight / defaultDogWeight;
   scaledDogWeightPercentage = (dogWeightPercentage + dogWeightPercentage * dogWeightPercentage) / 2;
@@ -176,6 +176,7 @@ void LegController::SetupCollisionHelpers() {
 
 void LegController::EachStep() {
   RepairPosition();
+  UpdateHurled();
   if (isDead || !initialized) return;
   isGentle = false;
   UpdateLimpness();
@@ -198,6 +199,18 @@ void LegController::UpdateLimpness() {
   const auto IsSlack = [](const LegStructure& leg) { return leg.limb->IsSuppressed(); };
   const bool isNowLimp = !allLegStructures.empty() && std::ranges::all_of(allLegStructures, IsSlack);
   if (std::exchange(isLimp, isNowLimp) != isNowLimp) ShiftCentresOfMass(isLimp ? -1 : 1);
+}
+
+/// The caps on its spins are for a dog that moves itself. While a hand or a machine swings it about, parts that may not
+/// keep up with the others would come off.
+void LegController::UpdateHurled() {
+  static constexpr float ownSpeed = 8, calmAfter = 1.5f;  // metres a second that no dog runs; seconds
+  const bool wasHurled = hurledTimer > 0;
+  const bool isFast = bodyFront && bodyFront->Get<Body>()->Velocity().Length() > ownSpeed;
+  hurledTimer = isFast ? calmAfter : hurledTimer - StepSeconds();
+  if (const bool isHurled = hurledTimer > 0; isHurled != wasHurled)
+    for (const Part& part : parts)
+      if (part.body) part.body->maxSpin = isHurled ? std::numeric_limits<float>::max() : part.maxSpin;
 }
 
 void LegController::RestoreRotation(Vector3 modifier) {

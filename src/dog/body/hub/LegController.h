@@ -242,6 +242,7 @@ class LegController : public Component {
     Ref<Body> body;
     Vector3 torque;
     float maxTorque;  // N m, unless the dog is gentle
+    float maxSpin;    // radians a second, unless the dog is hurled
   };
 
   // set-up (LegController.cpp)
@@ -250,6 +251,7 @@ class LegController : public Component {
   void SetupParts();
   void ShiftCentresOfMass(float share);
   void UpdateLimpness();
+  void UpdateHurled();
   void SetupCollisionHelpers();
   std::array<Ref<Object>, 4> CollisionHelpers() const {
     return {collisionHelperFront, collisionHelperBack, collisionHelperFrontBody, collisionHelperBackBody};
@@ -287,6 +289,7 @@ class LegController : public Component {
   float limbVelocityTolerance = 50;
   std::optional<Vector3> dogBodyHalfExtents;
   float initialBodyDistance = 0;
+  float hurledTimer = 0;  // seconds
 
   bool xStepsLocked = false, zStepsLocked = false, stabilityStepsAllowed = true;
   bool bodyStabilityLocked = false;
