@@ -1,27 +1,12 @@
 // What 500 plants and 100 puddles add to a frame, in processor time: bench_Garden
 #include <cstdio>
-#include <ctime>
 
-#include "engine/drawing/Drawing.h"
-#include "engine/input/Window.h"
-#include "engine/scene/World.h"
+#include "SettledHome.h"
+#include "ThreadTime.h"
 #include "gut_garden/liquids/Liquid.h"
-#include "home/DogHome.h"
 #include "home/rooms/RoomBase.h"
-#include "persistence/scenes/SceneTransition.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/placement/ObjectPlacementManager.h"
-
-static double MedianMilliseconds(const auto& work) {
-  std::vector<double> times;
-  for (int i = 0; i < 300; ++i) {
-    const std::clock_t start = std::clock();
-    work();
-    times.push_back(double(std::clock() - start) * 1e3 / CLOCKS_PER_SEC);
-  }
-  std::ranges::sort(times);
-  return times[times.size() / 2];
-}
 
 static void Measure(World& world, RoomBase& room) {
   for (int i = 0; i < 120; ++i) world.Tick(1 / 60.f);
@@ -32,12 +17,8 @@ static void Measure(World& world, RoomBase& room) {
 }
 
 int main() {
-  setenv("GALLIUM_NOOP", "1", true);  // Mesa then draws nothing, so that little but our own work is left
-  const Window window({.isInMemory = true});
-  World world;
-  world.Get<Drawing>();
-  world.LoadScene("01_home");
-  while (!GlobalIfAny<SceneTransition>() || !Global<SceneTransition>()->allDogsLoaded) world.Tick(1 / 60.f);
+  SettledHome settled;
+  World& world = settled.world;
   RoomBase& room = *Global<DogHome>()->GetTargetRoom()->Get<RoomBase>();
   Measure(world, room);
 

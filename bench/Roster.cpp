@@ -1,13 +1,10 @@
 // What the player's dogs cost as they come home, and a full storage window, in time of this thread alone: bench_Roster
 #include <cstdio>
 
+#include "SettledHome.h"
 #include "ThreadTime.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/canvas/ScrollArea.h"
-#include "engine/drawing/Drawing.h"
-#include "engine/input/Window.h"
-#include "home/DogHome.h"
-#include "persistence/scenes/SceneTransition.h"
 #include "player/hud/GUIManagerPens.h"
 
 static double Frame(World& world) {
@@ -34,13 +31,8 @@ static double LongestFrameOfNewDog(World& world, DogRegistration& dogs) {
 }
 
 int main() {
-  setenv("GALLIUM_NOOP", "1", true);  // Mesa then draws nothing, so that little but our own work is left
-  const Window window({.isInMemory = true});
-  World world;
-  world.Get<Drawing>();
-  world.LoadScene("01_home");
-  while (!GlobalIfAny<SceneTransition>() || !Global<SceneTransition>()->allDogsLoaded) Frame(world);
-  for (int i = 0; i < 120; ++i) Frame(world);
+  SettledHome settled;
+  World& world = settled.world;
   DogRegistration& dogs = *Global<DogRegistration>();
 
   std::printf("%-32s %.1f ms\n", "first dog's longest frame", LongestFrameOfNewDog(world, dogs));
