@@ -36,7 +36,7 @@ struct WalkRequest {
 /// and StopSimulatedWalk.
 class WalkController : public Component {
  public:
-  // --- where to (WalkTargets.cpp)
+  // --- where to (WalkController.Targets.cpp), and whether it is there (WalkController.Arrival.cpp)
 
   /// Plans a path. False when there is none and the target cannot be seen either.
   bool SetPathingTarget(Ref<Object> target, TargetReachedCallback callback = {}, const WalkRequest& newRequest = {});
@@ -90,6 +90,7 @@ class WalkController : public Component {
   bool MeetsSomething(Vector3 way) const;
 
   // paths and arrival
+  static constexpr Vector3 verticalPathNodeOffset{0, 0.2f, 0};  // sight lines run above the floor
   bool IsDenGone() const;
   bool HasSomewhereToGo();
   void EndWalk();
