@@ -31,7 +31,6 @@ class CameraDirector : public Component {
   FIELDS(blend, ignoresTimeScale)
 
   Ref<VirtualCamera> Live() const { return live; }
-  bool IsBlending() const { return passed < duration; }
 
   static constexpr int order = 100;  // after those that move virtual cameras
   void AfterFrame() override;

@@ -91,9 +91,6 @@ void FlatBody::SetVelocity(Vector2 velocity) {
 float FlatBody::Spin() const {
   return body ? body->GetAngularVelocity() / degree : 0;
 }
-void FlatBody::SetSpin(float spin) {
-  if (body) body->SetAngularVelocity(spin * degree);
-}
 void FlatBody::AddImpulse(Vector2 impulse) {
   if (body) body->ApplyLinearImpulseToCenter({impulse.x, impulse.y}, true);
 }

@@ -25,8 +25,7 @@ class FlatBody : public Component {
 
   Vector2 Velocity() const;  // m/s in the world's plane
   void SetVelocity(Vector2 velocity);
-  float Spin() const;  // degrees a second, anticlockwise
-  void SetSpin(float spin);
+  float Spin() const;                // degrees a second, anticlockwise
   void AddImpulse(Vector2 impulse);  // N s
   void AddTorque(float torque);      // N m, during the next step
 

@@ -71,6 +71,7 @@ class NewPipeTool : public BuildTool {
       Construction().SetSubMode(subMode);
       sound.Play("build_pipe_complete");
     } else {
+      Refuse();
       Construction().SetSubMode(ConstructionManager::SubMode::STANDARD);
     }
   }

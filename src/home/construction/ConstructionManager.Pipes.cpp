@@ -50,11 +50,8 @@ void ConstructionManager::SetConnectorsOpen(const CreatedPipe& pipe, bool isOpen
 
 // --- building
 
-std::vector<GridCell> ConstructionManager::GetPipePath(const PipeEnd& start, const PipeEnd& end) {
-  std::vector<GridCell> path =
-      PipePathfinder::GetPipePath(grid, GetPipeCell(start), GetPipeCell(end), start.roomID == end.roomID);
-  if (path.empty()) notice("GUI/GUI_MESSAGE_AREABLOCKED");
-  return path;
+std::vector<GridCell> ConstructionManager::GetPipePath(const PipeEnd& start, const PipeEnd& end) const {
+  return PipePathfinder::GetPipePath(grid, GetPipeCell(start), GetPipeCell(end), start.roomID == end.roomID);
 }
 
 void ConstructionManager::MakePipeBody(CreatedPipe& pipe, std::optional<uint64_t> existingUID) {
@@ -113,6 +110,7 @@ void ConstructionManager::RebuildPipes() {
     grid.ClearGridForPipePath(pipe->pipePath, pipeID);
     pipe->pipePath = GetPipePath(pipe->start, pipe->end);
     if (pipe->pipePath.empty()) {
+      notice("GUI/GUI_MESSAGE_AREABLOCKED");
       DestroyPipe(pipeID, true);
       continue;
     }

@@ -97,8 +97,8 @@ class ConstructionManager : public Component {
   bool CanPlacePipeNode(const PipeEnd& end, bool isStart) const;
   /// That connector, if it is closed: a pipe that starts here must end there.
   std::optional<PipeEnd> GetForcedNode(const PipeEnd& start) const;
-  /// Empty, and the player is told, when there is no way.
-  std::vector<GridCell> GetPipePath(const PipeEnd& start, const PipeEnd& end);
+  /// Empty when there is no way.
+  std::vector<GridCell> GetPipePath(const PipeEnd& start, const PipeEnd& end) const;
   /// The id of the new pipe; none when there is no way for it.
   std::optional<uint64_t> BuildPipe(const PipeEnd& start, const PipeEnd& end);
   void DestroyPipe(uint64_t pipeID, bool playSound);

@@ -52,6 +52,7 @@ class DogDen : public Component, public SavedWhenPlaced {
   void ExpelObject(Object& obj);
   /// Where dogs go in and come out.
   Vector3 GetMouth() const;
+  static constexpr float mouthReach = 4.6f;  // from its middle, for who plans a den; its template says the same
 
   // --- its look
 

@@ -9,7 +9,6 @@ class EventController : public Component {
   static constexpr GlobalObject slot = GlobalObject::EVENT_CONTROLLER;
 
   void RunEvent(GameEvent event);
-  const InGameEvent* CurrentEvent() const { return currentlyActiveEvent.get(); }
   void ResetEventTrigger();
 
   bool HasShownWarning() const { return hasShownWarning; }

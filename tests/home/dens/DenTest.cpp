@@ -214,6 +214,7 @@ TEST_F(Burrows, ADenThatGoesWhileItIsFinishedGivesItsDogBack) {
 
 TEST_F(Burrows, ADenIsFinishedThoughSomethingStandsBeforeItsMouth) {
   const Ref<DogDen> den = Den({1, 20});
+  EXPECT_FLOAT_EQ(den->object->WorldPose().Inward(den->GetMouth()).z, -DogDen::mouthReach);
   const Cell mouth = ObjectPlacementManager::GetGridSquareForPositionAndRoom(den->GetMouth(), room);
   Load<PlaceableObject>("GardenPlot", {mouth.x - 2, mouth.y - 2}, {});
   DogAI& mind = *Dog()->Get<DogAI>();

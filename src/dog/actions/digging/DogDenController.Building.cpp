@@ -86,7 +86,8 @@ bool DogDenController::CanWalkTo(Vector3 floorPoint) const {
 /// Or else nobody could ever finish it, or go in.
 bool DogDenController::IsMouthOfDenFree(RoomBase& room, Cell site, int rotation) const {
   const auto place = ObjectPlacementManager::CanReserveSpaceForObject(room, *dogDen, site, rotation);
-  return place && CanWalkTo(*place + Quaternion::FromAngles({0, float(rotation), 0}) * Vector3{0, 0, -denMouthReach});
+  return place &&
+         CanWalkTo(*place + Quaternion::FromAngles({0, float(rotation), 0}) * Vector3{0, 0, -DogDen::mouthReach});
 }
 
 bool DogDenController::TryReserveDenAreaInRoom(Work& work, RoomBase& room) {

@@ -66,13 +66,12 @@ class DogDenController : public Act {
   Template dogEnterParticleEffects, dogExitParticleEffects;  // in the room; in the interior
   float scratchTimer = 10;                                   // seconds
   float baseRoomScoreForDen = 1;
-  float denMouthReach = 4.6f;  // how far before its middle the mouth of a den is
   float aloofDogNearbyDenMultiplier = 0.25f, socialDogNearbyDenMultiplier = 1.5f;  // for each den in a room
   std::string digSound = "dig_loop", holeCreateSound = "create_hole", dirtPatchCreateSound = "create_dirtPatch",
               exitDenSound = "den_exit", enterDenSound = "den_enter";
   FIELDS(dogDen, hole, diggingParticles, clearedAreaParticles, dogEnterParticleEffects, dogExitParticleEffects,
-         scratchTimer, baseRoomScoreForDen, denMouthReach, aloofDogNearbyDenMultiplier, socialDogNearbyDenMultiplier,
-         digSound, holeCreateSound, dirtPatchCreateSound, exitDenSound, enterDenSound)
+         scratchTimer, baseRoomScoreForDen, aloofDogNearbyDenMultiplier, socialDogNearbyDenMultiplier, digSound,
+         holeCreateSound, dirtPatchCreateSound, exitDenSound, enterDenSound)
 
   struct DigBoard {
     Ref<Body> plank;

@@ -21,7 +21,6 @@ class Stabilizer : public Component {
 
   /// One physics step of a standing dog: starts a step when it is due.
   void FixedUpdateStabilize(bool xLocked, bool zLocked);
-  bool IsStepping() const { return isFollowingCurve; }
 
   /// Steps become wild, one leg at a time, and throw the trunk about.
   void RequestRuckus() { isMakingRuckus = true; }
@@ -37,7 +36,6 @@ class Stabilizer : public Component {
   void EndStep();
 
   Ref<Body> bodyRB;
-  Ref<Object> parallelLeg;
   Vector3 additionalStabilityMultiplier{1, 1, 1};
   bool isFollowingCurve = false, isMakingRuckus = false;
   bool isLockingBodyStability = false, hasLockedSteps = false;

@@ -18,10 +18,6 @@ const std::string& Animator::State() const {
   return state ? state->name : none;
 }
 
-bool Animator::HasEnded() const {
-  return state && !state->loops && time >= state->seconds;
-}
-
 bool Animator::IsSet(const std::string& flag) const {
   const auto found = flags.find(flag);
   return found != flags.end() && found->second.isOn;

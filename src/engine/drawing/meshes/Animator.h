@@ -57,14 +57,11 @@ class Animator : public Component {
   void Play(std::string_view state, float blend = 0);
   /// The state it is in; empty before the first.
   const std::string& State() const;
-  /// Whether a state that does not loop has come to its end.
-  bool HasEnded() const;
 
   void Set(const std::string& flag, bool on) { flags[flag] = {on, false}; }
   bool IsSet(const std::string& flag) const;
   /// A flag that the next change uses up.
   void Trigger(const std::string& flag) { flags[flag] = {true, true}; }
-  void ResetTrigger(const std::string& flag) { flags.erase(flag); }
 
   void EachFrame() override;
 

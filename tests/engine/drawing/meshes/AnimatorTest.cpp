@@ -32,8 +32,6 @@ TEST_F(AnimatorTest, FlagsAndTriggersLeadFromStateToState) {
   Run(0.3f);
   EXPECT_EQ(animator->State(), "Fast");  // through its start
   animator->Set("fast", false);
-  animator->Trigger("Flash");
-  animator->ResetTrigger("Flash");
   Run(0.1f);
   EXPECT_EQ(animator->State(), "Idle");
 }
@@ -63,7 +61,6 @@ TEST_F(AnimatorTest, GoesOverFromWhatWasThere) {
   EXPECT_NEAR(gear->LocalPose().position.x, 0, 0.1f);
   Run(0.6f);
   EXPECT_NEAR(gear->LocalPose().position.x, 4, 0.01f);
-  EXPECT_TRUE(animator->HasEnded());
 }
 
 TEST_F(AnimatorTest, NamesWhatItCannotFind) {

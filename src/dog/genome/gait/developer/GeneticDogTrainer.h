@@ -25,9 +25,6 @@ class GeneticDogTrainer : public Component {
   void Begin() override;
   void EachStep() override;
 
-  int GetCurrentRound() const { return currentRound; }
-  const std::string& GetBestGenome() const { return alltimeBestGenome; }
-
  private:
   Routine TrainRoutine();
   std::vector<std::string> FirstGenomes();
