@@ -2,6 +2,7 @@
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "engine/physics/Joint.h"
 #include "player/control/PlayedHome.h"
 #include "player/petting/DogPettingController.h"
 #include "player/ring/ObjectIndicatorManager.h"
@@ -43,6 +44,32 @@ TEST_F(Hand, GivesADogItsMassesAndDragsBack) {
   EXPECT_FALSE(hand->GetGrabbedObject());
   EXPECT_THAT(MassesAndDrags(), testing::Pointwise(testing::FloatEq(), before));
   EXPECT_FALSE(Global<ObjectIndicatorManager>()->IsContextMenuActiveForObject(pickle));
+}
+
+TEST_F(Hand, ADogStaysWholeHoweverItIsShakenAndTossed) {
+  const Ref<Object> chest = pickle->Get<LegController>()->bodyFront;
+  float apart = 0, speed = 0;
+  const auto Watch = [&](float pixels, int frames) {
+    for (int i = 0; i < frames; ++i) {
+      Point(world.Get<Input>().Pointer() + Vector2{pixels, 0});
+      speed = std::max(speed, chest->Get<Body>()->Velocity().Length());
+      for (const Ref<Joint>& joint : pickle->GetAllBelow<Joint>())
+        if (joint->settings.xMotion == JointMotion::Locked)
+          apart = std::max(apart, (joint->Anchor() - joint->ConnectedAnchor()).Length());
+    }
+  };
+  Point(PixelOf(chest->Position()));
+  Press();
+  for (int i = 0; i < 6; ++i) Do({Kind::Wheel, {0, 1}});
+  for (int i = 0; i < 8; ++i) Watch(i % 2 ? -60 : 60, 7);
+  EXPECT_LT(apart, 0.2f);
+  Watch(0, 40);
+  apart = speed = 0;
+  Press(Key::MouseRight);
+  Watch(0, 120);
+  EXPECT_LT(apart, 0.3f);
+  EXPECT_GT(speed, 8);
+  EXPECT_LT(speed, 25);
 }
 
 TEST_F(Hand, CarriesAsFarAtAnyFrameRateAndOutlivesWhatItCarries) {
