@@ -174,8 +174,10 @@ size_t InputField::NearestTo(Vector2 point) {
       std::ranges::min_element(lines, {}, [&](const TextLayout::Line& one) { return std::abs(one.middle - point.y); });
   for (size_t i = line->first; i < line->end; ++i) {
     const Letter& letter = label->Letters()[i];
-    if (point.x < (letter.left + letter.right) / 2 || text[letter.start] == '\n') return letter.start;
+    if (point.x < (letter.left + letter.right) / 2 || text[letter.start] == '\n')
+      return letter.runsLeft ? CharacterAfter(text, letter.start) : letter.start;
   }
+  if (line->first < line->end && label->Letters()[line->end - 1].runsLeft) return label->Letters()[line->end - 1].start;
   const bool isLast = line + 1 == lines.end();
   return isLast ? text.size() : CharacterBefore(text, label->Letters()[line->end].start);
 }

@@ -3,14 +3,18 @@
 Rect TextCursor::Stroke(TextLabel& label, size_t at) {
   const std::vector<Letter>& letters = label.Letters();
   const std::vector<TextLayout::Line>& lines = label.Lines();
-  const auto next = std::ranges::find_if(letters, [&](const Letter& letter) { return letter.start >= at; });
+  const Letter *next = nullptr, *last = nullptr;  // as they are read, not as they stand
+  for (const Letter& letter : letters) {
+    if (letter.start >= at && (!next || letter.start < next->start)) next = &letter;
+    if (!last || letter.start >= last->start) last = &letter;
+  }
   float x = lines.back().left;
   const TextLayout::Line* line = &lines.back();
-  if (next != letters.end()) {
-    x = next->left;
+  if (next) {
+    x = next->runsLeft ? next->right : next->left;
     line = &lines[next->line];
-  } else if (!letters.empty() && letters.back().line == int(lines.size()) - 1) {
-    x = letters.back().right;
+  } else if (last && last->line == int(lines.size()) - 1) {
+    x = last->runsLeft ? last->left : last->right;
   }
   const float half = label.size * 0.55f;
   return {{x, line->middle - half}, {x, line->middle + half}};

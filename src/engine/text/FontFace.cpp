@@ -73,11 +73,12 @@ void FontFace::Shape(std::string_view text, size_t from, size_t to, const std::s
   unsigned count = 0;
   const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+  const bool runsLeft = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer));
   const float unit = 1 / float(hb_face_get_upem(hb_font_get_face(handles->font)));
   for (unsigned i = 0; i < count; ++i)
     into.push_back({glyphs[i].codepoint, glyphs[i].cluster,
                     Vector2{float(places[i].x_offset), float(places[i].y_offset)} * unit,
-                    float(places[i].x_advance) * unit});
+                    float(places[i].x_advance) * unit, runsLeft});
 }
 
 namespace {

@@ -13,6 +13,7 @@ struct ShapedGlyph {
   uint32_t start;  // of its character in the text
   Vector2 offset;
   float advance;  // from this one's pen place to the next one's
+  bool runsLeft;  // the next character stands to the left of it
 };
 
 /// A font file.

@@ -23,6 +23,7 @@ struct Piece {
   float size = 1, advance = 0;
   Vector2 offset = {};
   std::optional<Color> color = {};
+  bool runsLeft = false;
 };
 
 class Typesetter {
@@ -68,6 +69,7 @@ class Typesetter {
         piece.character = NextCharacter(text, at);
         piece.advance = shaped.advance * like.size;
         piece.offset = shaped.offset * like.size;
+        piece.runsLeft = shaped.runsLeft;
         pieces.push_back(piece);
       }
   }
@@ -189,6 +191,7 @@ class Typesetter {
     letter.line = int(&line - layout.lines.data());
     letter.left = x;
     letter.right = x + piece.advance;
+    letter.runsLeft = piece.runsLeft;
     if (!piece.glyph || !piece.glyph->mask) return;
     const Vector2 pen = Vector2{x, line.middle - middleOfLetters * piece.size} + piece.offset;
     const Vector2 low = pen + piece.glyph->area.low * piece.size, high = pen + piece.glyph->area.high * piece.size;

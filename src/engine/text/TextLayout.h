@@ -22,6 +22,7 @@ struct Letter {
   uint32_t start = 0;  // of its character in the text
   int line = 0;
   float left = 0, right = 0;      // of the room it takes on its line
+  bool runsLeft = false;          // it is read from right to left
   const Texture* mask = nullptr;  // the picture that holds its shape
   Rect part;
 };

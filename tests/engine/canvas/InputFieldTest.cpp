@@ -1,6 +1,7 @@
 #include "engine/canvas/InputField.h"
 
 #include "Player.h"
+#include "engine/canvas/TextCursor.h"
 #include "engine/input/Clipboard.h"
 
 class InputFieldTest : public Player {
@@ -110,4 +111,21 @@ TEST_F(InputFieldTest, SelectsCopiesAndPastes) {
   Type("a text that is much too long for this field");
   const float right = field->label->object->Position().x + field->label->TextArea().high.x;
   EXPECT_NEAR(right, origin.x + field->label->Area().high.x, 1);  // its end is in view
+}
+
+TEST_F(InputFieldTest, TheCaretKeepsUpWithLettersThatRunFromRightToLeft) {
+  field->Select();
+  Type("שלום");
+  TextLabel& label = *field->label;
+  const Rect written = label.TextArea();
+  EXPECT_FLOAT_EQ(TextCursor::Stroke(label, 0).Centre().x, written.high.x);
+  EXPECT_FLOAT_EQ(TextCursor::Stroke(label, field->Text().size()).Centre().x, written.low.x);
+
+  const float origin = label.object->Position().x;
+  Click({origin + written.high.x - 1, 360});
+  Tap(Key::Delete);
+  EXPECT_EQ(field->Text(), "לום");
+  Click({origin + written.low.x + 1, 360});
+  Tap(Key::Backspace);
+  EXPECT_EQ(field->Text(), "לו");
 }
