@@ -6,6 +6,8 @@
 
 /// One direction in which a joint pushes.
 struct JointRow {
+  enum Slot { LinearDrive = 0, AngularDrive = 3, LowLimit = 6, HighLimit = 9, Reach = 12, Position = 13, Slots = 16 };
+
   int slot;                    // which row of the joint it is, from one substep to the next
   btVector3 linear;            // of the force on the measured body; zero for a pure torque
   btVector3 angularMeasured;   // the torque that comes with it
@@ -23,7 +25,7 @@ class JointRows {
   const JointRow* end() const { return rows.data() + count; }
 
  private:
-  std::array<JointRow, 16> rows;
+  std::array<JointRow, JointRow::Slots> rows;
   int count = 0;
 };
 
@@ -34,7 +36,7 @@ btVector3 AxisAndAngle(const btQuaternion& turn);
 /// measured one, may move as seen from the other, the reference.
 class JointCore : public btTypedConstraint {
  public:
-  enum Slot { LinearDrive = 0, AngularDrive = 3, LowLimit = 6, HighLimit = 9, Reach = 12, Position = 13, Slots = 16 };
+  using enum JointRow::Slot;
 
   JointCore(Joint& joint, BodyCore& own, BodyCore* connected);
 
