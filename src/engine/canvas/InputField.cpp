@@ -121,8 +121,8 @@ void InputField::TakeKey(Key key, bool extends, bool isCommand) {
   const auto [from, to] = std::minmax(caret, anchor);
   const std::string selection = text.substr(from, to - from);
   switch (key) {
-    case Key::Left: return MoveCaret(from < to && !extends ? from : CharacterBefore(text, caret), extends);
-    case Key::Right: return MoveCaret(from < to && !extends ? to : CharacterAfter(text, caret), extends);
+    case Key::Left:
+    case Key::Right: return StepCaret(key == Key::Left, extends);
     case Key::Up: return MoveCaret(CaretOnNextLine(-1), extends);
     case Key::Down: return MoveCaret(CaretOnNextLine(1), extends);
     case Key::Home: return MoveCaret(0, extends);
@@ -149,6 +149,16 @@ void InputField::MoveCaret(size_t to, bool extends) {
   caret = to;
   if (!extends) anchor = caret;
   ShowText();
+}
+
+/// By one character, or to the end of what is selected.
+void InputField::StepCaret(bool toLeft, bool extends) {
+  const size_t before = CharacterBefore(text, caret);
+  const bool runsLeft = std::ranges::any_of(
+      label->Letters(), [&](const Letter& letter) { return letter.start == before && letter.runsLeft; });
+  const bool isBack = toLeft != runsLeft;
+  if (caret != anchor && !extends) return MoveCaret(isBack ? std::min(caret, anchor) : std::max(caret, anchor), false);
+  MoveCaret(isBack ? before : CharacterAfter(text, caret), extends);
 }
 
 void InputField::SelectAll() {

@@ -41,6 +41,7 @@ class InputField : public Widget {
   void Insert(const std::string& typed);
   void Replace(size_t from, size_t to, const std::string& by);
   void MoveCaret(size_t to, bool extends);
+  void StepCaret(bool toLeft, bool extends);
   size_t CaretOnNextLine(int lines);
   size_t NearestTo(Vector2 point);
   void Tell();

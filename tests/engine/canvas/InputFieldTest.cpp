@@ -128,4 +128,7 @@ TEST_F(InputFieldTest, TheCaretKeepsUpWithLettersThatRunFromRightToLeft) {
   Click({origin + written.low.x + 1, 360});
   Tap(Key::Backspace);
   EXPECT_EQ(field->Text(), "לו");
+  Tap(Key::Right);
+  Tap(Key::Backspace);
+  EXPECT_EQ(field->Text(), "ו");
 }
