@@ -24,6 +24,11 @@ Quaternion Body::Rotation() const {
   return core->simulation ? FromBullet(core->Settled().ObjectPose().getRotation()) : object->Rotation();
 }
 
+/// What is pushed or moved and yet stands still may fall asleep.
+static void WakeIfAsleep(BodyCore& core) {
+  if (!core.isActive()) core.activate();
+}
+
 Vector3 Body::Velocity() const {
   return FromBullet(core->getLinearVelocity());
 }
@@ -38,13 +43,13 @@ Vector3 Body::AngularVelocity() const {
 
 void Body::SetVelocity(Vector3 velocity) {
   if (!core->Accepts(velocity, "velocity")) return;
-  if (velocity != Vector3{}) core->activate();
+  if (velocity != Vector3{}) WakeIfAsleep(*core);
   core->setLinearVelocity(ToBullet(velocity));
 }
 
 void Body::SetAngularVelocity(Vector3 spin) {
   if (!core->Accepts(spin, "spin")) return;
-  if (spin != Vector3{}) core->activate();
+  if (spin != Vector3{}) WakeIfAsleep(*core);
   core->setAngularVelocity(ToBullet(spin));
 }
 
@@ -57,7 +62,7 @@ void Body::MoveTo(Vector3 position, Quaternion rotation) {
 /// A push along the world's axes; nothing for one that is zero or not finite, which must not wake the body.
 static std::optional<btVector3> Push(BodyCore& core, Vector3 push, Axes axes, const char* what) {
   if (!core.Accepts(push, what) || push == Vector3{} || !core.simulation) return {};
-  if (!core.isActive()) core.activate();  // one that is pushed and yet stands still may fall asleep
+  WakeIfAsleep(core);
   return ToBullet(axes == Axes::Own ? core.body.Rotation() * push : push);
 }
 

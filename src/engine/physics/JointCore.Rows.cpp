@@ -6,8 +6,9 @@ static constexpr btScalar degree = SIMD_PI / 180;
 
 /// Share of a position or limit error that is corrected in one substep.
 static constexpr btScalar correction = 0.2;
-/// A limit further away than this, in metres or radians, cannot be reached within a substep.
-static constexpr btScalar lookAhead = 0.5;
+/// A limit further away than this, in metres or radians, than the joint gets at its present speed cannot be reached
+/// within a substep. Most limits are never near, and solving them all the same would take a quarter of the time.
+static constexpr btScalar lookAhead = 0.15;
 /// Slower than this, in metres or radians a second, a joint does not bounce off its limit.
 static constexpr btScalar slowest = 0.5;
 
@@ -175,9 +176,9 @@ void JointCore::AddLimit(JointRows& rows, const State& state, int i, const Angle
   const bool isNearLow = aboveLow < belowHigh;
   const JointLimit& limit = isNearLow ? lowLimit : highLimit;
   const btScalar room = isNearLow ? aboveLow : belowHigh;
-  if (room > std::max(lookAhead, limit.contactDistance * degree)) return;
-
   const btVector3 axis = isNearLow ? angle.axis : -angle.axis;  // away from the limit
+  const btScalar coming = -state.spin.dot(axis);
+  if (room > std::max(lookAhead + coming * state.seconds, limit.contactDistance * degree)) return;
   if (spring.spring > 0) {
     if (room >= 0) return;
     JointRow& row = AddAngular(rows, (isNearLow ? LowLimit : HighLimit) + i, axis, 0);
@@ -187,7 +188,6 @@ void JointCore::AddLimit(JointRows& rows, const State& state, int i, const Angle
   }
   // With room left the joint may just reach the limit within the substep; past it, it is led back.
   btScalar speed = (room > 0 ? -room : -room * correction) / state.seconds;
-  const btScalar coming = -state.spin.dot(axis);
   if (limit.bounciness > 0 && coming > slowest && coming * state.seconds > room) speed = coming * limit.bounciness;
   AddAngular(rows, (isNearLow ? LowLimit : HighLimit) + i, axis, speed).lowest = 0;
 }
@@ -199,8 +199,10 @@ void JointCore::AddReach(JointRows& rows, const State& state) const {
     if (Motion(i) == JointMotion::Limited) apart[i] = state.gap[i];
   const btScalar distance = apart.length(), room = applied.linearLimit.limit - distance;
   const LimitSpring& spring = applied.linearLimitSpring;
-  if (distance < 1e-9 || room > std::max<btScalar>(lookAhead, applied.linearLimit.contactDistance)) return;
+  if (distance < 1e-9) return;
   const btVector3 inward = state.reference * apart * (-1 / distance);
+  const btScalar coming = -state.drift.dot(inward);
+  if (room > std::max<btScalar>(lookAhead + coming * state.seconds, applied.linearLimit.contactDistance)) return;
   if (spring.spring > 0) {
     if (room >= 0) return;
     JointRow& row = AddLinear(rows, state, Reach, inward, 0);
@@ -209,7 +211,6 @@ void JointCore::AddReach(JointRows& rows, const State& state) const {
     return;
   }
   btScalar speed = (room > 0 ? -room : -room * correction) / state.seconds;
-  const btScalar coming = -state.drift.dot(inward);
   const btScalar bounciness = applied.linearLimit.bounciness;
   if (bounciness > 0 && coming > slowest && coming * state.seconds > room) speed = coming * bounciness;
   AddLinear(rows, state, Reach, inward, speed).lowest = 0;

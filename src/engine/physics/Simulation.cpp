@@ -76,6 +76,7 @@ Simulation::Simulation(Physics& physics)
   gCompoundCompoundChildShapePairCallback = MayPiecesTouch;
   getPairCache()->setOverlapFilterCallback(&pairFilter);
   setForceUpdateAllAabbs(false);
+  tree.setVelocityPrediction(0.2);  // what moves gets room in the tree for some substeps, a fifth of its size ahead
   getDispatchInfo().m_useContinuous = false;
   btContactSolverInfo& info = getSolverInfo();
   info.m_numIterations = iterations;

@@ -54,6 +54,7 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   void GivePoses(btScalar share);
 
   btDbvtBroadphase& Tree() { return tree; }
+  const std::vector<BodyCore*>& Bodies() const { return bodies; }
 
  private:
   /// An object that carries parts of physics.

@@ -67,17 +67,17 @@ void Touches::NoteContact(const btPersistentManifold& manifold) {
 
 // --- triggers
 
-static btDbvtVolume VolumeOf(const ColliderCore& trigger) {
-  const btBroadphaseProxy& proxy = *trigger.alone->getBroadphaseHandle();
+static btDbvtVolume VolumeOf(const btCollisionObject& object) {
+  const btBroadphaseProxy& proxy = *object.getBroadphaseHandle();
   return btDbvtVolume::FromMM(proxy.m_aabbMin, proxy.m_aabbMax);
 }
 
 void Touches::AddTrigger(ColliderCore& trigger) {
-  trigger.triggerLeaf = triggerTree.insert(VolumeOf(trigger), &trigger);
+  trigger.triggerLeaf = triggerTree.insert(VolumeOf(*trigger.alone), &trigger);
 }
 
 void Touches::FollowTrigger(ColliderCore& trigger) {
-  btDbvtVolume now = VolumeOf(trigger);
+  btDbvtVolume now = VolumeOf(*trigger.alone);
   if (NotEqual(trigger.triggerLeaf->volume, now)) triggerTree.update(trigger.triggerLeaf, now);
 }
 
@@ -85,20 +85,32 @@ void Touches::RemoveTrigger(ColliderCore& trigger) {
   triggerTree.remove(trigger.triggerLeaf);
 }
 
-/// Every plant is a trigger. To look for what is near each of them would take far longer than to go through the tree of
-/// triggers and that of all things together.
-void Touches::FindInTriggers() {
+/// Calls `take` with what each leaf there holds.
+template <class Held>
+static void EachNear(const btDbvt& tree, const btDbvtVolume& volume, const auto& take) {
   struct Near : btDbvt::ICollide {
-    Touches& touches;
-    explicit Near(Touches& touches) : touches(touches) {}
-    void Process(const btDbvtNode* trigger, const btDbvtNode* other) override {
-      const auto* proxy = static_cast<const btBroadphaseProxy*>(other->data);
-      touches.LookInside(*static_cast<ColliderCore*>(trigger->data),
-                         *static_cast<const btCollisionObject*>(proxy->m_clientObject));
+    decltype(take) Take;
+    explicit Near(decltype(take) take) : Take(take) {}
+    void Process(const btDbvtNode* leaf) override { Take(*static_cast<Held*>(leaf->data)); }
+  } near(take);
+  tree.collideTV(tree.m_root, volume, near);
+}
+
+/// Every plant is a trigger, and most of what is in them is scenery, which does not count. So each body looks for the
+/// triggers around it, and only triggers that belong to a body look for scenery and for other triggers.
+void Touches::FindInTriggers() {
+  for (const BodyCore* body : simulation.Bodies()) {
+    EachNear<ColliderCore>(triggerTree, VolumeOf(*body), [&](ColliderCore& trigger) { LookInside(trigger, *body); });
+    for (const Collider* collider : body->colliders) {
+      if (!collider->IsTrigger()) continue;
+      ColliderCore& trigger = ColliderCore::Of(*collider);
+      for (const btDbvt& things : simulation.Tree().m_sets)
+        EachNear<btBroadphaseProxy>(things, VolumeOf(*trigger.alone), [&](const btBroadphaseProxy& near) {
+          const auto& object = *static_cast<const btCollisionObject*>(near.m_clientObject);
+          if (!btRigidBody::upcast(&object)) LookInside(trigger, object);
+        });
     }
-  } near(*this);
-  for (const btDbvt& things : simulation.Tree().m_sets)
-    triggerTree.collideTTpersistentStack(triggerTree.m_root, things.m_root, near);
+  }
 }
 
 void Touches::LookInside(ColliderCore& trigger, const btCollisionObject& object) {
@@ -113,8 +125,8 @@ void Touches::LookInside(ColliderCore& trigger, const btCollisionShape& shape, c
   auto* other = static_cast<Collider*>(shape.getUserPointer());
   if (!other || other == &trigger.collider) return;
   const ColliderCore& core = ColliderCore::Of(*other);
-  if (core.body == trigger.body) return;                           // two pieces of scenery, or of one body
-  if (other->IsTrigger() && core.number < trigger.number) return;  // the other one finds this pair
+  if (core.body == trigger.body) return;                                        // pieces of one body
+  if (other->IsTrigger() && core.body && core.number < trigger.number) return;  // the other one finds this pair
   if (!simulation.MayTouch(trigger.collider, *other)) return;
   if (!DoOverlap(*trigger.shape, trigger.alone->getWorldTransform(), shape, place)) return;
   const bool isFirst = trigger.number < core.number;
