@@ -1,5 +1,6 @@
 #include "persistence/records/ValueRecords.h"
 #include "core/util/TweenPivot.h"
+#include "engine/drawing/effects/Particles.h"
 #include "engine/drawing/flat/Sprite.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Scene.h"
@@ -64,7 +65,8 @@ void SerializableRigidbody::Load(Body& body) const {
 
 SerializableScenePiece::SerializableScenePiece(const Object& object) : objectName(object.name), transform(object) {
   if (const Ref<Body> body = object.Get<Body>()) rigidbody.emplace(*body);
-  for (const Ref<Object>& child : object.Children()) children.emplace_back(*child);
+  for (const Ref<Object>& child : object.Children())
+    if (!child->Get<Particles>()) children.emplace_back(*child);  // what drips or steams now need not do so later
 }
 
 SerializableScenePiece::SerializableScenePiece(const Object& object, std::string itemName)
