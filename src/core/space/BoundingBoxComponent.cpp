@@ -33,7 +33,6 @@ void BoundingBoxComponent::ForceUpdateBoundingBox() {
   if (object->LocalPose().scale != Vector3{})
     for (const Ref<Collider>& collider : colliderCache)
       if (Counts(collider)) around = around ? around->Around(collider->Bounds()) : collider->Bounds();
-  hasBox = around.has_value();
   if (!around) {
     box = {object->Position(), {}};
     return;
@@ -56,11 +55,6 @@ float BoundingBoxComponent::GetMaxBound() {
 Box BoundingBoxComponent::ContainmentBox() {
   const Box& own = CurrentBox();
   return {own.centre + containmentCenterOffset, own.half + containmentOffset};
-}
-
-Vector3 BoundingBoxComponent::GetPathDestination() {
-  const Vector3 centre = GetBoxCenter();
-  return hasBox ? centre : Vector3{INFINITY, INFINITY, INFINITY};
 }
 
 // --- what stands in the box

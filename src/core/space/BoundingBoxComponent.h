@@ -27,8 +27,6 @@ class BoundingBoxComponent : public Component {
   float GetMaxBound();
   const Box& CurrentBox();
   Box ContainmentBox();
-  /// Where to walk to reach the object: infinitely far when nothing of it can be touched, which counts as unreachable.
-  Vector3 GetPathDestination();
 
   /// For who has moved or changed the object in this frame.
   void ForceUpdateBoundingBox();
@@ -85,7 +83,6 @@ class BoundingBoxComponent : public Component {
   void MoveBy(Vector3 movement);
 
   Box box;
-  bool hasBox = false;
   bool isSearching = false;  // for a free place: boxes are shown longer
   std::optional<uint64_t> lastUpdateFrame;
   bool hasCachedColliders = false;

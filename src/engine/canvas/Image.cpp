@@ -5,13 +5,6 @@
 
 COMPONENT(Image)
 
-void Image::SetNativeSize() {
-  if (!texture) return;
-  const Vector2 size = Vector2{float(texture->Width()), float(texture->Height())} * part.Size();
-  if (const Ref<CanvasArea> owner = object->Get<CanvasArea>()) owner->SetSize(size);
-  else area = {size * -0.5f, size * 0.5f};
-}
-
 void Image::Draw(Flat& flat) {
   const Color shown = ShownColor();
   if (shown.a <= 0 || area.IsEmpty()) return;

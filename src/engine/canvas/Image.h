@@ -28,9 +28,6 @@ class Image : public Graphic {
 
   FIELDS_AND(Graphic, texture, part, edges, edgeScale, keepsShape, radius, soft, ring, fill, amount)
 
-  /// Makes the area as large as the picture: one canvas unit a pixel.
-  void SetNativeSize();
-
   Rect Area() const override { return area; }
   void Fit(const Rect& newArea) override { area = newArea; }
   void Draw(Flat& flat) override;

@@ -83,17 +83,6 @@ void Drawing::ShowOutlines(const View& view, int layersSeen) {
   if (isAnyShown) painter->PaintOutlines(view, outlined);
 }
 
-Picture Drawing::Photograph(Camera& camera, int width, int height) {
-  if (!Window::Current() || width <= 0 || height <= 0) return {};
-  camera.beforeDrawing();
-  View view = camera.Look();
-  view.area = {{0, 0}, {float(width), float(height)}};
-  painter->SetLuxury(Luxury::Of(quality));
-  painter->BeginPicture(width, height);
-  Show(camera, view);
-  return painter->EndPicture();
-}
-
 Picture Drawing::Portray(const Object& subject, int width, int height, Vector3 direction,
                          std::optional<CloseUp> closeUp) {
   std::vector<Renderer*> renderers;

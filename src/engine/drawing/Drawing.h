@@ -32,10 +32,8 @@ class Drawing : public Service {
   /// What the cameras last drew into the window.
   Picture ScreenPicture() const;
 
-  /// What a camera sees at this moment, whether or not it is switched on. Empty without a window, like all pictures.
-  Picture Photograph(Camera& camera, int width, int height);
   /// An object and what hangs below it, alone on see-through ground, as large as the picture allows; seen along
-  /// `direction`. With a `closeUp` the picture shows a square of it instead.
+  /// `direction`. With a `closeUp` the picture shows a square of it instead. Empty without a window, like all pictures.
   struct CloseUp {
     Vector3 centre;
     float reach;  // half its height, in metres
@@ -48,7 +46,7 @@ class Drawing : public Service {
   /// High at first; Low when the window is only in memory, where every pixel costs processor time.
   Quality quality = Quality::High;
 
-  /// Runs that need speed and no pictures switch it off. Cameras can still be asked for pictures.
+  /// Runs that need speed and no pictures switch it off. Portraits can still be taken.
   bool isOn = true;
 
   /// Told each frame when the picture is in the window and about to be shown, with OpenGL at hand: developer panels.

@@ -25,8 +25,7 @@ Window::Window(const Options& options) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // pictures are drawn elsewhere and only copied into the window
-  const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
-                         (options.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                             options.height, flags);
   if (window) context = SDL_GL_CreateContext(window);
@@ -61,24 +60,12 @@ int Window::Height() const {
   return height;
 }
 
-float Window::PixelDensity() const {
-  int width = 0;
-  if (window) SDL_GetWindowSize(window, &width, nullptr);
-  return width > 0 ? float(Width()) / float(width) : 1;
-}
-
 Rect Window::SafeArea() const {
   return {{hidden.left, hidden.low}, {float(Width()) - hidden.right, float(Height()) - hidden.high}};
 }
 
 void Window::SetSize(int width, int height) {
   if (window) SDL_SetWindowSize(window, width, height);
-}
-void Window::SetFullScreen(bool on) {
-  if (window) SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-bool Window::IsFullScreen() const {
-  return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN);
 }
 void Window::SetPaced(bool on) {
   if (context) SDL_GL_SetSwapInterval(on);

@@ -15,8 +15,7 @@ class Window {
   struct Options {
     std::string title = "";
     int width = 1280, height = 720;  // in the units of the desktop, which may count several pixels as one
-    bool isFullScreen = false;
-    bool isInMemory = false;  // even when there is a display
+    bool isInMemory = false;         // even when there is a display
   };
 
   explicit Window(const Options& options);
@@ -35,15 +34,11 @@ class Window {
   /// Its size in pixels.
   int Width() const;
   int Height() const;
-  /// Pixels to one unit of the desktop, in which pointer events are measured: 2 on many phones and laptops.
-  float PixelDensity() const;
   /// The part, in pixels, that no camera hole, round corner or system bar covers.
   Rect SafeArea() const;
 
   /// In the units of the desktop.
   void SetSize(int width, int height);
-  void SetFullScreen(bool on);
-  bool IsFullScreen() const;
   /// Whether showing a picture waits for the screen to be ready for it.
   void SetPaced(bool on);
 

@@ -33,10 +33,6 @@ Vector3 Body::Velocity() const {
   return FromBullet(core->getLinearVelocity());
 }
 
-Vector3 Body::VelocityAt(Vector3 point) const {
-  return FromBullet(core->Settled().getVelocityInLocalPoint(ToBullet(point) - core->getCenterOfMassPosition()));
-}
-
 Vector3 Body::AngularVelocity() const {
   return FromBullet(core->getAngularVelocity());
 }
@@ -88,10 +84,6 @@ void Body::AddImpulseAt(Vector3 newtonSeconds, Vector3 point) {
   if (!core->Accepts(point, "point of impulse")) return;
   if (const auto push = Push(*core, newtonSeconds, Axes::World, "impulse"))
     core->applyImpulse(*push, ToBullet(point) - core->Settled().getCenterOfMassPosition());
-}
-
-void Body::AddAngularImpulse(Vector3 impulse, Axes axes) {
-  if (const auto push = Push(*core, impulse, axes, "angular impulse")) core->applyTorqueImpulse(*push);
 }
 
 void Body::AddExplosion(float newtons, Vector3 centre, float radius, float upward) {

@@ -57,7 +57,6 @@ class Body : public Component {
   Quaternion Rotation() const;
   /// Of its centre of mass, in metres a second.
   Vector3 Velocity() const;
-  Vector3 VelocityAt(Vector3 point) const;
   /// Its spin, in radians a second.
   Vector3 AngularVelocity() const;
   void SetVelocity(Vector3 velocity);
@@ -74,7 +73,6 @@ class Body : public Component {
   void AddTorque(Vector3 newtonMetres, Axes axes = Axes::World);
   void AddImpulse(Vector3 newtonSeconds, Axes axes = Axes::World);
   void AddImpulseAt(Vector3 newtonSeconds, Vector3 point);
-  void AddAngularImpulse(Vector3 impulse, Axes axes = Axes::World);
   /// Pushes away from a point during the next step, with a force that fades to nothing at `radius`; radius 0: the full
   /// one everywhere. `upward` lifts the body as if the point lay that much lower.
   void AddExplosion(float newtons, Vector3 centre, float radius, float upward = 0);

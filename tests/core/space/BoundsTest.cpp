@@ -30,13 +30,12 @@ TEST_F(SmallHome, BoxesInAndAtEachOther) {
   EXPECT_TRUE(Log::Has("Cannot move object: Block (object) inside object: a letter box because it is larger than it."));
 }
 
-/// An object that is shrunk to nothing is where it is, but no dog can walk there.
+/// An object that is shrunk to nothing is where it is.
 TEST_F(SmallHome, BoxOfNothing) {
   const auto box = AddBlock({3, 4, 5}, {1, 1, 1})->Add<BoundingBoxComponent>();
   box->object->SetLocalScale({});
   EXPECT_EQ(box->GetBoxCenter(), (Vector3{3, 4, 5}));
   EXPECT_EQ(box->GetBoxSize(), Vector3{});
-  EXPECT_FALSE(box->GetPathDestination().IsFinite());
 }
 
 TEST_F(SmallHome, FreeSpotsAreFoundFromTheInsideOut) {

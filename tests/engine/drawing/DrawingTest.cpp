@@ -30,22 +30,6 @@ TEST_F(DrawingTest, PortraitsShowOneThingAloneOnSeeThroughGround) {
   EXPECT_EQ(fromTheSide.At(24, 32).a, 0);
 }
 
-TEST_F(DrawingTest, PhotographsWhatASwitchedOffCameraSees) {
-  Box({1, 1, 1}, {1000, 1000, 1005}, {1, 0, 0, 1});
-  const Ref<Camera> portraits = world.Make("Portraits")->Add<Camera>();
-  portraits->object->SetPosition({1000, 1000, 1000});
-  portraits->isOrthographic = true;
-  portraits->size = 1.5f;
-  portraits->clear = Camera::Clear::Color;
-  portraits->background = {0, 0, 0, 0};
-  portraits->object->Deactivate();
-  const Picture picture = world.Get<Drawing>().Photograph(*portraits, 128, 128);
-  ASSERT_EQ(picture.width, 128);
-  EXPECT_EQ(picture.At(64, 64), (Pixel{255, 0, 0, 255}));
-  EXPECT_EQ(picture.At(10, 64).a, 0);
-  EXPECT_EQ(ColorAt({0, 0, 0}), (Pixel{0, 0, 0, 255}));
-}
-
 TEST_F(DrawingTest, BlursWhatIsOutOfFocus) {
   camera->isOrthographic = false;
   camera->fieldOfView = 33.4f;  // 6 metres high at a distance of 10

@@ -110,10 +110,10 @@ class FaceController : public Component {
   void ShowPicture(size_t slot, const std::string& picture);
   void UpdateExpressionTimer();
 
-  // heads (DogHeads.cpp)
+  // heads (FaceController.Heads.cpp)
   void UpdateHeadCollision(const DogHead& head);
 
-  // aiming (HeadAiming.cpp)
+  // aiming (FaceController.Aiming.cpp)
   void UpdateFocus();
   void GlanceAround();
   void SteerHeads();
@@ -121,7 +121,7 @@ class FaceController : public Component {
   void SetNeckDrives(const JointDrive& x, const JointDrive& yz);
   void ReplaceNeckDrives(const JointDrive& drive);
 
-  // emotes (HeadEmotes.cpp)
+  // emotes (FaceController.Emotes.cpp)
   struct EmotePhase;
   Routine PlayEmote(std::vector<EmotePhase> phases);
   void PoseHeads(const EmotePhase& phase, const std::vector<Vector3>& starts, float share);

@@ -259,19 +259,19 @@ class LegController : public Component {
   void RepairPosition();
   void ApplyTorques();
 
-  // torques (LegTorque.cpp)
+  // torques (LegController.Torque.cpp)
   void AddCalculatedTorque(Object& part, Vector3 torque, float girth = 0);
   float GetShareOfMissingLegs(Object& part) const;
 
-  // death (LegDeath.cpp)
+  // death (LegController.Death.cpp)
   void TearOff(const LegStructure& leg, const DeathBlast& blast, std::vector<Ref<Object>>& dogParts);
 
-  // lookups (LegQueries.cpp)
+  // lookups (LegController.Queries.cpp)
   const LegStructure* FindLeg(Object& leg) const;
   const LegStructure& LegOrComplain(Object& leg, const char* operation) const;
   bool IsGrounded(LegStructure& leg);
 
-  // tension, stand-up attempts and help among legs (LegTension.cpp)
+  // tension, stand-up attempts and help among legs (LegController.Tension.cpp)
   void RestoreAbsTension();
   void TryToStandUp();
   void ShareLegStrength();

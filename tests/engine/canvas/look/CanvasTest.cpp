@@ -81,8 +81,6 @@ TEST_F(CanvasTest, ImagesFillStretchAndKeepTheirEdges) {
   EXPECT_EQ(At(-27, -15), green);
   EXPECT_EQ(At(0, -24), red);
   EXPECT_EQ(At(0, -22), green);
-  sheet->SetNativeSize();
-  EXPECT_EQ(sheet->Area().Size(), (Vector2{6, 6}));
 }
 
 TEST_F(CanvasTest, TextsFollowTheirArea) {
