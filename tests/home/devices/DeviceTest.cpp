@@ -44,7 +44,8 @@ TEST_F(Devices, GravityPullsABallAsItShouldAndLeavesDogsWhole) {
     Send(dog, 0, 1);
     Wait(5);
     ASSERT_TRUE(dog);
-    EXPECT_EQ(RoomOf(dog), 0u) << gravity;
+    // Pressed against the ceiling, it may stick out a little.
+    EXPECT_EQ(dog->Get<BoundingBoxComponent>()->GetRoomUID(true, true), 0u) << gravity;
     EXPECT_LT(dog->Get<BoundingBoxComponent>()->GetMaxBound(), 3.5f) << gravity;
     ball->Remove();
   }
