@@ -106,7 +106,7 @@ void ObjectGrabber::PushGrabReactions(Object& root) {
     mind->OnGrabbedByPlayer();
     const auto den = root.Get<DogDenController>();
     const auto sit = root.Get<SitBehavior>();
-    if ((den && den->IsDigging()) || (sit && sit->IsSitting())) mind->ForceInterruptBehavior();
+    if ((den && den->IsDigging()) || (sit && sit->IsSitting())) mind->StopForPlayer();
   }
   root.Get<LegController>()->LoosenAbs(LooseAbsLock::GRABBED);
 }

@@ -94,7 +94,7 @@ static bool IsThief(const DogAI& ai) {
 /// table is tried once.
 bool FixationBuildDen::FetchDirt(Vector3 site) {
   const bool wasInVain = currentRunningBehavior && currentRunningBehavior->fixationType == FixationType::GATHER_DIRT &&
-                         !currentRunningBehavior->PreActionsFinished();
+                         currentRunningBehavior->WasInVain();
   if (wasInVain && wantedClump && !IsTaken(*wantedClump)) outOfReach.push_back(wantedClump);
 
   std::vector<Ref<Object>> clumps = ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::DIRT_CLUMP);

@@ -47,8 +47,8 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   void FinishBehavior(bool naturalFinish, Ref<Object> objectCause = nullptr);
   bool IsRunningBehavior() const { return isRunningBehavior; }
   bool IsRunningMainBehavior() const { return isRunningBehavior && preActionsFinished; }
-  /// It is past its preparations, or was when it ended.
-  bool PreActionsFinished() const { return preActionsFinished; }
+  /// It ended before anything came of it.
+  bool WasInVain() const { return !preActionsFinished || (actionIndex == 0 && !actions.empty()); }
   /// It has done all that it had to do, and only goes on until the dog has a better idea.
   bool CanBeReplaced() const { return canBeReplaced; }
   /// It is just stopping its acts.

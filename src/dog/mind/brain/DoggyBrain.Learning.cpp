@@ -52,7 +52,7 @@ void DoggyBrain::OnDogScolded() {
   ReinforceLastValidBehavior(scoldReinforcementvalue);
   UpdateStress(scoldedStress);
   const Ref<DogBehaviorBase> behavior = aiRef ? aiRef->GetCurrentBehavior() : nullptr;
-  if (behavior && behavior->userCancelable && !requiresDeath) aiRef->ForceInterruptBehavior();
+  if (behavior && behavior->userCancelable && !requiresDeath) aiRef->StopForPlayer();
   if (mouthRef) mouthRef->DropObject();
 }
 

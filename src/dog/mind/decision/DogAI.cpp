@@ -191,12 +191,17 @@ void DogAI::ForceInterruptBehavior(Ref<Object> objectCause) {
   behaviorInterrupted();
 }
 
+void DogAI::StopForPlayer() {
+  currentCommandUserIssued = false;
+  ForceInterruptBehavior();
+}
+
 void DogAI::OnBehaviorFinished(bool naturalFinish) {
   if (debugLogging)
     Log::Info(object->name + " Finishing: " + currentBehavior->Name() +
               " Natural: " + (naturalFinish ? "True" : "False"));
-  const bool hasGivenUp = std::exchange(currentCommandUserIssued, false) && AIEnabled && !naturalFinish &&
-                          !currentBehavior->PreActionsFinished();
+  const bool hasGivenUp =
+      std::exchange(currentCommandUserIssued, false) && AIEnabled && !naturalFinish && currentBehavior->WasInVain();
   if (const auto indicator = object->Get<DogIndicatorController>()) {
     indicator->OnCommandFinished();
     if (hasGivenUp) indicator->OnCommandIgnored();

@@ -72,6 +72,8 @@ class DogAI : public Component {
   /// What the dog is doing ends here. With a cause the dog minds it, but a critical behaviour goes on.
   void ForceInterruptBehavior(Ref<Object> objectCause = nullptr);
   Signal<> behaviorInterrupted;
+  /// The same by the player, who needs no answer.
+  void StopForPlayer();
   /// The last thing that a behaviour does.
   void OnBehaviorFinished(bool naturalFinish);
   Signal<const DogBehaviorBase&, bool> behaviorFinished;
