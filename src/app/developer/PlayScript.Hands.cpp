@@ -56,7 +56,7 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
 
 /// Nothing may get lost meanwhile, and in the end there has to be a way back to the HUD.
 void PlayScript::LetMonkeyPlay(float seconds) {
-  static constexpr float longestWayBack = 60;
+  static constexpr float longestWayBack = 180;  // a lesson may want one of many buttons
   const auto monkey = std::make_shared<Monkey>(world);
   const auto ledger = std::make_shared<Ledger>(world);
   Add([=, this, left = seconds]() mutable {
