@@ -137,6 +137,12 @@ bool Canvas::IsSeenBy(const Ref<Camera>& seeing) const {
   return camera ? camera == seeing : seeing->layers >> object->layer & 1;
 }
 
+Vector2 Canvas::PixelOf(Vector3 place) const {
+  const Ref<Camera> seeing = camera ? camera : object->world.Get<Drawing>().MainCamera();
+  const Vector3 pixel = isOnScreen || !seeing ? place : seeing->WorldToScreen(place);
+  return {pixel.x, pixel.y};
+}
+
 /// The area of a graphic, made large enough for a finger if it belongs to a button or the like.
 static Rect AreaWithin(const Graphic& graphic, float reach) {
   Rect area = graphic.Area();

@@ -28,6 +28,8 @@ class Canvas : public Renderer {
 
   /// Whether that camera is the one through which the pointer sees it; none stands for the screen itself.
   bool IsSeenBy(const Ref<Camera>& seeing) const;
+  /// Where in the window a place on it is seen, in pixels.
+  Vector2 PixelOf(Vector3 place) const;
   /// Adds all that lies on a line of sight, the foremost first. Things with a use for a press count as at least `reach`
   /// units in the world away from their middle to each side.
   void FindHits(const Camera::Ray& ray, Ref<Camera> seenBy, std::vector<PointerHit>& hits, float reach = 0);

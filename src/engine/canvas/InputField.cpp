@@ -219,10 +219,10 @@ void InputField::KeepCaretInView() {
   if (!IsSelected()) shift = {};
   area->SetPosition(home + shift);
   if (!IsSelected()) return;
-  Vector3 place = label->object->WorldPose().Outward(Vector3{stroke.low.x, stroke.low.y, 0});
-  if (const Ref<Canvas> canvas = object->GetAbove<Canvas>(); canvas && canvas->camera)
-    place = canvas->camera->WorldToScreen(place);
-  if (caretOnScreen == Vector2{place.x, place.y}) return;
-  caretOnScreen = {place.x, place.y};
+  const Ref<Canvas> canvas = object->GetAbove<Canvas>();
+  if (!canvas) return;
+  const Vector3 place = label->object->WorldPose().Outward(Vector3{stroke.low.x, stroke.low.y, 0});
+  const Vector2 seen = canvas->PixelOf(place);
+  if (std::exchange(caretOnScreen, seen) == seen) return;
   object->world.Get<Input>().ShowCaret(caretOnScreen);
 }

@@ -81,19 +81,6 @@ void KitPiece::ShowPress() {
 
 // --- its tip
 
-/// In pixels, also of a piece that lies in the world.
-static Rect AreaOnScreen(const Object& piece) {
-  const auto corners = piece.Get<CanvasArea>()->Corners();
-  const Ref<Canvas> canvas = piece.GetAbove<Canvas>();
-  const auto Seen = [&](Vector3 corner) {
-    if (!canvas || canvas->isOnScreen) return Vector2{corner.x, corner.y};
-    const Ref<Camera> camera = canvas->camera ? canvas->camera : piece.world.Get<Drawing>().MainCamera();
-    const Vector3 pixel = camera->WorldToScreen(corner);
-    return Vector2{pixel.x, pixel.y};
-  };
-  return {Seen(corners[0]), Seen(corners[2])};
-}
-
 void KitPiece::PointerOver(const PointerEvent&) {
   static constexpr float patience = 0.45f;  // seconds
   restedSeconds += object->world.clock.realFrame;
@@ -109,7 +96,9 @@ void KitPiece::PointerOver(const PointerEvent&) {
   // Above the piece if there is room, and never over the sides of the screen.
   const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
   const Vector2 half = (bubble->Size() * 0.5f + Vector2{12, 12}) * shownTip->Scale().x;
-  const Rect piece = AreaOnScreen(*object);
+  const auto corners = object->Get<CanvasArea>()->Corners();
+  const Ref<Canvas> canvas = object->GetAbove<Canvas>();
+  const Rect piece{canvas->PixelOf(corners[0]), canvas->PixelOf(corners[2])};
   const bool fitsAbove = piece.high.y + 2 * half.y < screen.y;
   const float x = std::max(std::min(piece.Centre().x, screen.x - half.x), half.x);
   bubble->object->SetPosition({x, fitsAbove ? piece.high.y + half.y : piece.low.y - half.y, 0});
