@@ -34,7 +34,7 @@ class ClickWindow {
  private:
   static constexpr float minHoldTimeForGrab = 0.4f, minHoldTimeForGrabAdjustedMax = 0.6f;
   static constexpr float minFramerate = 15, maxFramerate = 45, refreshTime = 0.5f;
-  static constexpr float maxMouseDistForClick = 6;  // pixels
+  static constexpr float maxMouseDistForClick = 6;
 
   float usableHoldTimeForGrab = minHoldTimeForGrab;
   int frameCounter = 0;

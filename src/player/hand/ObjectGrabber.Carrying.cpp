@@ -42,8 +42,14 @@ void ObjectGrabber::PlayAtCarrier(const char* sound) const {
   object->world.Get<Sound>().PlayAt(sound, carrier->object->Position());
 }
 
+/// In the pixels of a window that is 720 high. A fingertip rolls while it taps, so its way counts for less.
+static Vector2 PlaceForClicks(const Input& input) {
+  return input.Pointer() *
+         ((input.IsPointerFinger() ? 0.4f : 1) * 720 / std::min(input.windowSize.x, input.windowSize.y));
+}
+
 bool ObjectGrabber::IsValidClick() {
-  return click.IsValidClick(object->world.clock.realNow, object->world.Get<Input>().Pointer());
+  return click.IsValidClick(object->world.clock.realNow, PlaceForClicks(object->world.Get<Input>()));
 }
 
 void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
@@ -70,7 +76,7 @@ void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
                   box->CurrentBox());
   hasPushedGrabReactions = false;
   if (IsTagDraggable(root.tag) && !carryingInventoryObject)
-    click.Open(object->world.clock.realNow, object->world.Get<Input>().Pointer());
+    click.Open(object->world.clock.realNow, PlaceForClicks(object->world.Get<Input>()));
   DeactivateIndicator();
   PlayAtCarrier("player_object_grab");
 }
