@@ -54,7 +54,7 @@ void BreedingGUI::UnsettleMusic() {
   Random& random = object->world.random;
   const auto music = object->world.Get<SFXOverlord>().playlistController;
   const float unrest = 1 - previousStability;
-  if (!music || !random.Chance(unrest * 0.015f)) return;
+  if (!music || !random.Chance(unrest * 0.9f * FrameSeconds())) return;
   if (random.Fraction() <= 0.75f) return music->RequestPitchModulation(unrest * random.Between(0.5f, 1));
   const float lowering = unrest * random.Between(0.05f, 0.5f);
   music->RequestPitchBend(unrest, lowering, unrest * random.Between(0.05f, 0.5f));
