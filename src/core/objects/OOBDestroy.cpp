@@ -1,11 +1,13 @@
 #include "core/objects/OOBDestroy.h"
 
 #include "breeding/eggs/DogEgg.h"
+#include "core/objects/ObjectConnectionsManager.h"
 #include "core/objects/ObjectID.h"
 #include "core/objects/ObjectUtil.h"
 #include "core/objects/RegisterTaggedObject.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/roster/DogRegistration.h"
@@ -79,9 +81,13 @@ void OOBDestroy::RespawnDog(bool homeScene) {
   if (!isBack) object->Remove();
 }
 
+/// Nothing may pull it back to where it was: neither what it holds, nor the hand or another dog that holds it.
 bool OOBDestroy::MoveDogBackToCenterOfRoom(Ref<Object> room) {
+  if (const auto mouth = object->Get<MouthController>()) mouth->DropObject();
+  const Vector3 movement = DogHome::GetRoomCenter(room) - referenceTransform->Position();
+  ObjectConnectionsManager::OnObjectTeleported(object, movement);
   ObjectUtil::AllowPhysics(object, false);
-  object->SetPosition(object->Position() + DogHome::GetRoomCenter(room) - referenceTransform->Position());
+  object->SetPosition(object->Position() + movement);
   ObjectUtil::AllowPhysics(object, true);
 
   const auto box = object->Get<BoundingBoxComponent>();

@@ -102,8 +102,8 @@ void ObjectRegistration::AddRegisteredComponents(Ref<Object> obj, bool placeable
   if (obj->tag == Tags::DOG) {
     AddWhereMissing<GravboostDog>(obj);
     AddComponentToAllRigidbodiesDog<UnbouncableDog>(obj);
-    obj->Add<DustBurstController>();
-    obj->Add<ObjectIndicatorController>();
+    AddWhereMissing<DustBurstController>(obj);
+    AddWhereMissing<ObjectIndicatorController>(obj);
     AddComponentToAllRigidbodiesDog<DustBurst>(obj);
     AddComponentToAllRigidbodies<CollisionSound>(obj);
     return;
@@ -114,7 +114,7 @@ void ObjectRegistration::AddRegisteredComponents(Ref<Object> obj, bool placeable
     AddComponentToAllRigidbodies<Gravboost>(obj);
     AddComponentToAllRigidbodies<Unbouncable>(obj);
     AddComponentToAllRigidbodies<CollisionSound>(obj);
-    obj->Add<DustBurstController>();
+    AddWhereMissing<DustBurstController>(obj);
     AddComponentToAllRigidbodies<DustBurst>(obj);
   }
   interactable->OnRegisteredComponentsAdded();

@@ -149,7 +149,8 @@ Ref<Clickable> BoxListBase::MakeButton(int index) {
   };
   button->SetClickCallbacks({.intArg = OnClick}, index);
   const bool isFull = GetWorkingIndex(index) < NumHeldObjects();
-  if (!isFull) button->ForceCancelEase();
+  // One on its way out would take no more clicks.
+  if (!isFull || button->CurrentState() == Clickable::ButtonState::UNLOADING) button->ForceCancelEase();
   button->Enable(isFull);
   return button;
 }

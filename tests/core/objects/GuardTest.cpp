@@ -54,9 +54,12 @@ TEST_F(SmallHome, DogsComeBackToTheirRoom) {
   const auto front = settled->Get<LegController>()->bodyFront;
   settled->SetPosition({NAN, 0, 0});
   EXPECT_EQ(front->Position(), (Vector3{3, 0, 0})) << "a place that is not a number is none";
-  settled->SetPosition({0, 0, 20000});
+  const Ref<Object> toy = Spawn(ball, {0, 5, 9990});
+  ObjectConnectionsManager::OnObjectGrabbedByDog(settled, toy);
+  settled->SetPosition({0, 0, 10001});
   for (int i = 0; i < 10; ++i) Frame();
   ASSERT_TRUE(homeless && settled);
+  EXPECT_LT(toy->Position().z, 0) << "what is linked to the dog has heard of it";
   EXPECT_EQ(homeless->Get<BoundingBoxComponent>()->GetRoomUID(true), 1);
   EXPECT_EQ(settled->Get<BoundingBoxComponent>()->GetRoomUID(true), 2);
   const auto back = settled->Get<LegController>()->bodyBack;

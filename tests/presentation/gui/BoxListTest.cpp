@@ -108,4 +108,9 @@ TEST_F(BoxListTest, ItCanBeLoadedTwice) {
   list->Load(Note("again"));
   Run(0.5f);
   EXPECT_THAT(Notes(), ElementsAre("loaded", "again"));
+  list->Unload(Note("unloaded"));
+  list->Load(Note("yet again"));
+  Run(0.5f);
+  Click(PixelOf(list->Boxes()[4]));
+  EXPECT_EQ(Shown(), "Number 4") << "boxes that were about to go can be clicked again";
 }
