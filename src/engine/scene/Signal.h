@@ -9,11 +9,12 @@ template <class... Given>
 class Signal {
  public:
   void Listen(Ref<Component> listener, std::function<void(Given...)> call) {
+    if (listeners.size() == listeners.capacity()) ForgetGone();  // a signal may hardly ever be given
     listeners.push_back({listener, std::move(call)});
   }
 
   void operator()(Given... given) {
-    std::erase_if(listeners, [](const Entry& entry) { return !entry.listener; });
+    ForgetGone();
     for (const Entry& entry : std::vector(listeners))  // a listener may add others
       if (entry.listener) entry.call(given...);
   }
@@ -23,5 +24,9 @@ class Signal {
     Ref<Component> listener;
     std::function<void(Given...)> call;
   };
+  void ForgetGone() {
+    std::erase_if(listeners, [](const Entry& entry) { return !entry.listener; });
+  }
+
   std::vector<Entry> listeners;
 };

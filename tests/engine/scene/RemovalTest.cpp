@@ -34,6 +34,19 @@ TEST_F(Removal, FarewellSeesTheWholeObject) {
   EXPECT_EQ(Told(), "disabled removed complete");
 }
 
+TEST_F(Removal, SignalsForgetWhoHasGoneEvenWhenTheyAreNeverGiven) {
+  World world;
+  Signal<> signal;
+  const auto call = std::make_shared<int>();
+  for (int i = 0; i < 100; ++i) {
+    const Ref<Witness> listener = world.Make("Passer-by")->Add<Witness>();
+    signal.Listen(listener, [call] {});
+    listener->object->Remove();
+    world.Tick(0);
+  }
+  EXPECT_LT(call.use_count(), 5);
+}
+
 struct Latecomer : Component {
   Ref<Object> stranger;
   void Removed() override {
