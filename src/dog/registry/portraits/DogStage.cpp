@@ -155,7 +155,9 @@ void DogStage::SetView(View view) {
 }
 
 void DogStage::Zoom(float steps) {
-  zoom = std::clamp(zoom * std::pow(1.15f, steps), 0.7f, 2.f);
+  const float before = std::exchange(zoom, std::clamp(zoom * std::pow(1.15f, steps), 0.7f, 2.f));
+  Sound& sound = object->world.Get<Sound>();
+  if (zoom != before && !sound.IsPlaying(zoomSound)) sound.Play(zoomSound);
 }
 
 void DogStage::Enabled() {

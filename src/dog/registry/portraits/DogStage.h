@@ -52,14 +52,15 @@ class DogStage : public Component {
   void Zoom(float steps);
 
   Ref<Object> loadingDogText;
-  std::string arrivalSound = "storage_selectDog";
+  std::string arrivalSound = "storage_selectDog", zoomSound = "portrait_zoom";
   int resolution = 640;         // pixels high
   float pictureAspect = 1.3f;   // it is wider than the stage
   float floorHeight = 0.15f;    // of the turntable's middle, as a share of the stage
   float restingAngle = -58;     // degrees; at 0 the dog looks left, at -90 at the player
   float dragRate = 0.6f;        // degrees a canvas unit
   float standardHeight = 4.2f;  // metres that the stage is high; smaller dogs are enlarged, but stay smaller
-  FIELDS(loadingDogText, arrivalSound, resolution, pictureAspect, floorHeight, restingAngle, dragRate, standardHeight)
+  FIELDS(loadingDogText, arrivalSound, zoomSound, resolution, pictureAspect, floorHeight, restingAngle, dragRate,
+         standardHeight)
 
   std::optional<DogRequest> wanted;
   bool isLoadingDog = false, needsDogRefresh = false, keepsView = false;
