@@ -139,8 +139,9 @@ int DogHome::GetRemainingAllowedDogs() const {
 void DogHome::TrySpawnDog() {
   const auto dogs = Global<DogRegistration>();
   const Ref<Object> room = GetTargetRoom();
-  const bool isRandom = CheatEngine::cheatRef && CheatEngine::cheatRef->randomDogGenes;
-  if (dogs && room) dogs->RequestNewDog({.pos = GetRoomCenter(room), .randomGenome = isRandom});
+  const Ref<CheatEngine> settings = CheatEngine::cheatRef;
+  const bool wantsOtherGenes = settings && (settings->randomDogGenes || settings->manualDogGenetics);
+  if (dogs && room) dogs->RequestNewDog({.pos = GetRoomCenter(room), .useBaseGeneWithoutMutation = !wantsOtherGenes});
 }
 
 Ref<Object> DogHome::TrySpawnItem(const InventoryItem* item, Vector3 placementPos, std::optional<uint64_t> expectedRoom,

@@ -12,6 +12,7 @@
 void ConstructionManager::InitializeConstructionManager() {
   if (constructionHolderBlueprint) object->world.Make(constructionHolderBlueprint, Vector3{});
   SetConstructionMode(CurrentMode::STANDARD, std::nullopt, false, false);
+  Log::Info("当前模式:" + NameOf(currentMode));
 }
 
 void ConstructionManager::EachFrame() {

@@ -121,6 +121,7 @@ void DogDen::FinalizeDenConstruction(Ref<Object> dog, DenCallback callbackRef) {
 
 Routine DogDen::ClearAreaRoutine(Ref<Object> dog, DenCallback callbackRef) {
   static constexpr float buildTime = 10, pushInterval = 0.5f;
+  static constexpr Vector3 below{0, 1, 0};  // of the cloud
   ShowStage(DenStage::STAGE_1);
   const Box finished = BBC().CurrentBox();
   const float radius = BBC().GetMaxBound();
@@ -134,13 +135,15 @@ Routine DogDen::ClearAreaRoutine(Ref<Object> dog, DenCallback callbackRef) {
   Sound& sound = object->world.Get<Sound>();
   sound.PlayAt(denConstructionStartedSound, finished.centre);
   constructionSound = sound.PlayAt(denInProgressSound, finished.centre);
-  instantiatedConstructionParticles = Make(constructionParticles, finished.centre - Vector3{0, 1, 0});
+  instantiatedConstructionParticles = Make(constructionParticles, finished.centre - below);
   for (const Ref<Particles>& cloud : instantiatedConstructionParticles->GetAllBelow<Particles>())
     cloud->radius = cloud->object == instantiatedConstructionParticles.Get() ? radius - 1 : radius;
 
   for (float left = buildTime; left > 0; left -= pushInterval) {
     co_await Seconds(pushInterval);
-    PushAllAway({object->Position() + offset, finished.half});
+    const Vector3 centre = object->Position() + offset;
+    instantiatedConstructionParticles->SetPosition(centre - below);
+    PushAllAway({centre, finished.half});
   }
 
   // What an urge has made it begin while it was away, its feet pinned to the spot perhaps, must not come back with it.

@@ -108,15 +108,17 @@ void DogStage::BuildStudio() {
   camera->target = Texture::Target(int(float(resolution) * pictureAspect), resolution);
 }
 
-/// The dog stands with its waist over the middle of the turntable. What is long may reach over the rim.
+/// The dog stands with its waist over the middle of the turntable. No part of it leaves the picture as it turns.
 void DogStage::Measure() {
-  Box all{place, {}};
-  for (const Ref<MeshRenderer>& part : currentlyRotatedDog->GetAllBelow<MeshRenderer>())
-    if (const std::optional<Box> bounds = part->Bounds()) all = all.Around(*bounds);
-  const Vector3 off = all.centre - place;
-  const float radius = std::max(std::abs(off.x) + all.half.x, std::abs(off.z) + all.half.z);
-  const float high = (off.y + all.half.y) / (0.97f - floorHeight);
-  const float needed = std::max(high, 1.75f * radius / pictureAspect);
+  float top = 0, radius = 0;
+  for (const Ref<MeshRenderer>& part : currentlyRotatedDog->GetAllBelow<MeshRenderer>()) {
+    const std::optional<Box> bounds = part->Bounds();
+    if (!bounds) continue;
+    const Vector3 middle = bounds->centre - place;
+    top = std::max(top, middle.y + bounds->half.y);
+    radius = std::max(radius, std::hypot(middle.x, middle.z) + std::max(bounds->half.x, bounds->half.z));
+  }
+  const float needed = std::max(top / (0.97f - floorHeight), 2 * radius / pictureAspect);
   fittingHeight = std::max(needed, Mix(needed, standardHeight, 0.4f));
 }
 
