@@ -140,7 +140,7 @@ void ObjectGrabber::LetGo() {
   marker->Hide();
   RemoveLocationHighlight();
   for (const auto& [body, angularDrag] : std::exchange(dragDict, {}))
-    if (body) body->angularDrag = angularDrag;
+    if (body && body->angularDrag == grabbedAngularDrag) body->angularDrag = angularDrag;  // wings may have changed it
   for (const Ref<Body>& body : std::exchange(weighedBodies, {}))
     if (body) body->mass /= legWeightGrabMultiplier;
   if (!root) return;

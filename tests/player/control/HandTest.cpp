@@ -43,6 +43,13 @@ TEST_F(Hand, GivesADogItsMassesAndDragsBack) {
   hand->DisableGrabber(LockReason::TUTORIAL);
   EXPECT_FALSE(hand->GetGrabbedObject());
   EXPECT_THAT(MassesAndDrags(), testing::Pointwise(testing::FloatEq(), before));
+
+  Body& chest = *pickle->Get<LegController>()->bodyFront->Get<Body>();
+  chest.angularDrag = 25;  // its wings flutter when it is picked up, but no longer when it is put down
+  hand->PickupObject(leg, leg->Position());
+  chest.angularDrag = 0;
+  hand->DropObject();
+  EXPECT_EQ(chest.angularDrag, 0);
   EXPECT_FALSE(Global<ObjectIndicatorManager>()->IsContextMenuActiveForObject(pickle));
 }
 

@@ -16,7 +16,14 @@ struct FaceController::EmotePhase {
   Vector3 from, to;
 };
 
+void FaceController::CancelEmote() {
+  if (!currentEmoteRoutine) return;
+  currentEmoteRoutine.Stop();
+  targetFaceRot = {};
+}
+
 void FaceController::RequestEmote(HeadEmote emote, float timer) {
+  if (emote == HeadEmote::PETTED_END) CancelEmote();  // after a short rub the heads are still on their way up
   if (currentEmoteRoutine || !object->IsActive()) return;
   using enum EmotePhase::Kind;
   Random& random = object->world.random;

@@ -96,10 +96,10 @@ class FaceController : public Component {
   void MaximizeNeckTension();
   void RestoreNeckTension();
 
-  /// Ignored while another emote runs. Only a howl takes a time.
+  /// Ignored while another emote runs, except that PETTED_END ends it. Only a howl takes a time.
   void RequestEmote(HeadEmote emote, float timer = 0);
-  /// The heads stay where they are.
-  void CancelEmote() { currentEmoteRoutine.Stop(); }
+  /// From wherever they are, the heads turn back to what the dog looks at.
+  void CancelEmote();
 
   void Created() override;
   void EachFrame() override;

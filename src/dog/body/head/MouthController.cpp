@@ -126,7 +126,7 @@ void MouthController::DropObject() {
   const Ref<FaceController> face = object->Get<FaceController>();
   const Vector3 biteVector =
       face ? face->GetAllDogHeads()[activeMouthIndex].armatureStart->Rotation().Angles() : Vector3{};
-  if (!shuttingDown) object->world.Get<Sound>().PlayAt(dropObjectSound, MouthPosition(activeMouthIndex));
+  object->world.Get<Sound>().PlayAt(dropObjectSound, MouthPosition(activeMouthIndex));
   LetGo();
   if (bitten) bitten->OnObjectBittenByDog(biteVector, object);
 }
@@ -195,4 +195,9 @@ void MouthController::TryTeething() {
 void MouthController::OnDie() {
   DropObject();
   isDead = true;
+}
+
+void MouthController::Removed() {
+  if (object->world.CurrentEnding() == Ending::None) DropObject();
+  else LetGo();
 }

@@ -36,8 +36,7 @@ class MouthController : public Component {
 
   void EachStep() override;
   void EachFrame() override;
-  void Quitting() override { shuttingDown = true; }
-  void Removed() override { DropObject(); }
+  void Removed() override;
 
  private:
   std::optional<Hit> FindGrip(Object& target, int& headIndex) const;
@@ -63,5 +62,5 @@ class MouthController : public Component {
   Vector3 reachFrom, reachTo;  // on the held body: where the mouth was, and the point that it bites
   int activeMouthIndex = 0;
   float chompTimer = 0, gripTime = 0;
-  bool hasGrip = false, holdFromBite = false, isDead = false, shuttingDown = false;
+  bool hasGrip = false, holdFromBite = false, isDead = false;
 };

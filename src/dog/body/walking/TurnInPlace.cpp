@@ -84,7 +84,7 @@ void TurnInPlace::StartTurn() {
 
 void TurnInPlace::StopTurn(bool forceDone) {
   isTurning = false;
-  controllerRef->ClearRestoreMod();
+  if (std::exchange(hasRestoreMod, false)) controllerRef->ClearRestoreMod();  // a dog that sits has one of its own
   targetToFace = nullptr;
   waitingForPlants = false;
   if (turnstyle) CleanupPlantedTurn(forceDone);
@@ -110,6 +110,7 @@ void TurnInPlace::LargeTurn() {
   static constexpr int numRequiredGroundedLegs = 2;
   controllerRef->ClearRestoreMod();
   controllerRef->SetRestoreMod({1, 0, 1});
+  hasRestoreMod = true;
   const auto Turn = [&](Object& segment, std::array<float, 3> times, MotionFinishedCallback callback) {
     const Vector3 now = segment.Rotation().Angles();
     const Ref<SmartMotion> motion = AddMotion(segment, false);

@@ -60,6 +60,7 @@ class TurnInPlace : public Component {
   int currentTurnCount = 0;
   float turnLockCurrent = 0;
   std::vector<Ref<SmartMotion>> currentMotions;
+  bool hasRestoreMod = false;  // the hub's, for a large turn
 
   // the plank and who is on it
   Ref<Object> turnstyle;

@@ -124,6 +124,11 @@ TEST(FaceControllerTest, EmotesMoveAllHeadsAndNeverOverlap) {
   EXPECT_LT(gaze.Lift(), -10);
   gaze.trial.TickFor(0.6f);
   EXPECT_NEAR(gaze.Lift(), 0, 0.1f);
+  gaze.face.RequestEmote(HeadEmote::PETTED);
+  gaze.trial.TickFor(0.3f);
+  gaze.face.RequestEmote(HeadEmote::PETTED_END);  // while it still goes up
+  gaze.trial.TickFor(1);
+  EXPECT_NEAR(gaze.Lift(), 0, 0.1f);
 
   gaze.face.RequestEmote(HeadEmote::HOWL, 2);
   gaze.trial.TickFor(2.4f);
@@ -138,6 +143,9 @@ TEST(FaceControllerTest, EmotesMoveAllHeadsAndNeverOverlap) {
   gaze.face.SetOverrideFaceRot(Vector3{0, 20, 0});
   gaze.trial.TickFor(1);
   EXPECT_NEAR(gaze.Lift(), 20, 0.5f);
+  gaze.face.ClearOverrideFaceRot();
+  gaze.trial.TickFor(1);
+  EXPECT_LT(AngleBetween(gaze.Neck().settings.targetRotation, {}), 0.5f);
 }
 
 TEST(FaceControllerTest, NecksGetTheirStrengthBack) {

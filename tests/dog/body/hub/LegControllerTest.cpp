@@ -6,6 +6,7 @@
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/body/legs/Limb.h"
 #include "dog/body/legs/SmartMotion.h"
+#include "dog/body/walking/TurnInPlace.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Physics.h"
 
@@ -119,6 +120,8 @@ TEST(LegControllerTest, RefusesToCombineSwitches) {
   trial.hub->SetRestoreMod({1, 0, 1});
   EXPECT_EQ(trial.hub->GetDefaultRestoreMod(), (Vector3{0.5f, 0.5f, 0.5f}));
   EXPECT_TRUE(Log::Has("Restore mod already set to: (0.5, 0.5, 0.5). Combining values is not supported"));
+  trial.hub->turnRef->RequestStop(true);  // as when a sitting dog is clicked
+  EXPECT_EQ(trial.hub->GetDefaultRestoreMod(), (Vector3{0.5f, 0.5f, 0.5f}));
   trial.hub->UnlockBodyStability();
   EXPECT_TRUE(Log::Has("Attempting to unlock body stability but it isn't locked."));
   Log::isPrinted = true;
