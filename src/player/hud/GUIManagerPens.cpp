@@ -9,7 +9,6 @@
 #include "player/controls/MobileCtr.h"
 #include "player/hud/GoalCompletePopup.h"
 #include "player/petting/DogPettingController.h"
-#include "presentation/gui/StockWidgets.h"
 #include "presentation/kit/KitPiece.h"
 #include "presentation/motion/InchwormBounce.h"
 #include "presentation/terms/Terms.h"
@@ -97,19 +96,13 @@ void GUIManagerPens::OnObjectAddedToInventory(const InventoryItem* newItem) {
   objectAddedToInventory(newItem);
 }
 
-static void SetUsable(Ref<Object> knob, bool isUsable) {
-  if (!knob) return;
-  knob->Get<KitPiece>()->isUsable = isUsable;
-  knob->Get<CoreButtonStockGUI>()->useGlobalGUIActiveStatus = isUsable;
-}
-
 void GUIManagerPens::DisablePanelInventory() {
   CloseInventoryPanel();
-  SetUsable(panelInventoryButton, false);
+  if (panelInventoryButton) panelInventoryButton->Get<KitPiece>()->isUsable = false;
 }
 
 void GUIManagerPens::EnablePanelInventory() {
-  SetUsable(panelInventoryButton, true);
+  if (panelInventoryButton) panelInventoryButton->Get<KitPiece>()->isUsable = true;
 }
 
 void GUIManagerPens::OnEnterDenInterior() {

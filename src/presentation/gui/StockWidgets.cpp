@@ -31,8 +31,16 @@ void StockManners::ShowCursor(const Widget& widget, CursorController::CursorType
 
 // --- buttons
 
+bool CoreButtonStockGUI::IsLocked() const {
+  return useGlobalGUIActiveStatus && manners.GUIInteractiveStatus() == false;
+}
+
+void CoreButtonStockGUI::SetUsable(bool on) {
+  if (std::exchange(isUsable, on) != on) isInteractable = on && !IsLocked();
+}
+
 void CoreButtonStockGUI::EachFrame() {
-  if (const auto status = manners.GUIInteractiveStatus(); status && useGlobalGUIActiveStatus) isInteractable = *status;
+  if (useGlobalGUIActiveStatus && manners.UIManagerRef) isInteractable = isUsable && !IsLocked();
   if (std::exchange(previousInteractableState, isInteractable) != isInteractable && !isInteractable)
     needsReEnter = true;
   Button::EachFrame();

@@ -31,6 +31,8 @@ class CoreButtonStockGUI : public Button {
              mouseDownSound)
 
   void SetCallback(OnClickDelegate callback) { onClickCallback = std::move(callback); }
+  /// For who shows the button. One that is not usable stays so, whatever the locks of the screen say.
+  void SetUsable(bool on);
 
   void Created() override { manners.SetReferences(); }
   void Begin() override { manners.SetReferences(); }
@@ -40,7 +42,10 @@ class CoreButtonStockGUI : public Button {
   void PointerClicked(const PointerEvent& event) override;
 
  private:
+  bool IsLocked() const;
+
   OnClickDelegate onClickCallback;
+  bool isUsable = true;
   bool needsReEnter = false, previousInteractableState = true;
   StockManners manners;
 };

@@ -11,8 +11,7 @@
 COMPONENT(KitPiece)
 
 void KitPiece::OnClick(Callback call) {
-  if (const Ref<CoreButtonStockGUI> own = button ? button->object->Get<CoreButtonStockGUI>() : nullptr)
-    own->SetCallback(std::move(call));
+  if (button) button->SetCallback(std::move(call));
   else Log::Error(object->name + " cannot be clicked.");
 }
 
@@ -22,8 +21,7 @@ Color KitPiece::TintFor(uint64_t id) {
 }
 
 void KitPiece::Show() {
-  // Only a change is passed on, as the button may follow the locks of the screen instead.
-  if (button && (std::exchange(wasUsable, isUsable) != isUsable || !isUsable)) button->isInteractable = isUsable;
+  if (button) button->SetUsable(isUsable);
   if (selectionMark) selectionMark->Activate(isSelected);
   if (iconImage) {
     iconImage->texture = icon;

@@ -1,7 +1,8 @@
 #pragma once
-#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/text/TextLabel.h"
+
+class CoreButtonStockGUI;
 
 /// What a screen says about a piece of the kit (a button, knob, box, row, window ...) without knowing how it is made.
 /// The fields can be set at any time, in data or code; they show from the end of the frame on. A piece ignores those
@@ -41,7 +42,7 @@ class KitPiece : public Component {
   void ShowPress();
 
   // How it is made; the kit's own business.
-  Ref<Button> button;
+  Ref<CoreButtonStockGUI> button;
   Ref<TextLabel> label, valueLabel, badgeLabel;
   Ref<Image> iconImage, face, lip;
   Ref<Object> body;           // gives way under a press
@@ -52,7 +53,7 @@ class KitPiece : public Component {
          badgeLabel, iconImage, face, lip, body, selectionMark, selectedColor, iconRoom)
 
   std::string shownTerm, shownLanguage;
-  bool wasUsable = true, hasRoomForIcon = false;
+  bool hasRoomForIcon = false;
   float restedSeconds = 0, swell = 1;
   Ref<Object> shownTip;
 };

@@ -116,6 +116,10 @@ TEST_F(ButtonsTest, TheFirstClickOnAButtonThatCameBackIsIgnored) {
   Point(aside);
   Click(middle);
   EXPECT_THAT(Notes(), ElementsAre("clicked"));
+
+  button->SetUsable(false);
+  Run(0);
+  EXPECT_FALSE(button->isInteractable) << "though no screen locks it";
 }
 
 TEST_F(ButtonsTest, APopupClosesBeforeItsAnswerIsTold) {

@@ -1,6 +1,7 @@
 #include "dog/registry/portraits/DogStage.h"
 
 #include "dog/registry/roster/DogRegistration.h"
+#include "engine/canvas/PointerEvent.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/input/Input.h"
