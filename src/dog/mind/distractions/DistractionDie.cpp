@@ -1,6 +1,7 @@
 #include "dog/mind/distractions/DistractionDie.h"
 
 #include "dog/actions/voice/DeathKnellBehavior.h"
+#include "dog/body/head/FaceController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/roster/DogRegistration.h"
@@ -58,6 +59,7 @@ void DistractionDie::OnDeathPopupClosed(bool moveCamera) {
   if (moveCamera) ai.Brain().MoveCameraToDog();
   if (IsCancelled()) return LiveOn();
   ai.ForceInterruptBehavior();
+  ai.object->Get<FaceController>()->RequestFace(Face::DEFAULT);  // startled, it could not begin anything
   deathKnellRun = RequestFirstOf(FixationType::DEATH_KNELL);
   if (deathKnellRun) currentRunningBehavior = ai.GetCurrentBehavior();
   else OnDeathKnellComplete();
