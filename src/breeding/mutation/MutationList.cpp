@@ -2,8 +2,9 @@
 
 #include "engine/base/Names.h"
 
+/// Never more than all of it, though numbers of heads and legs are rounded up beyond their range.
 float Mutation::Percent() const {
-  return max == min ? 0 : std::nearbyint((newValue - oldValue) / (max - min) * 1000) / 10;
+  return max == min ? 0 : std::nearbyint(std::clamp((newValue - oldValue) / (max - min), -1.f, 1.f) * 1000) / 10;
 }
 
 float Mutation::Share() const {

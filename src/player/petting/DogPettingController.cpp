@@ -125,15 +125,12 @@ void DogPettingController::Pet() {
   const Vector2 travel = pointer - lastStrokePosition;
   const bool isStroke = hit && std::max(std::abs(travel.x), std::abs(travel.y)) >= minPetMov;
   if (isStroke) lastStrokePosition = pointer;
-  // Where frames are short, a stroke takes several of them.
-  const float strokeSeconds =
-      std::max(FrameSeconds(), std::min(cycleTimeout - currentCycleTimer + FrameSeconds(), 1 / 60.f));
   currentCycleTimer = isStroke ? cycleTimeout : currentCycleTimer - FrameSeconds();
   const bool isStroking = currentCycleTimer > 0;
   currentPettableParticles->isEmitting = isStroking && hit;
   if (hit) currentPettableParticles->object->SetPosition(hit->point);
 
-  if (currentPettableCocoon && isStroke) currentPettableCocoon->UpdatePettingTimer(strokeSeconds);
+  if (currentPettableCocoon && isStroke) currentPettableCocoon->UpdatePettingTimer(FrameSeconds());
   if (petted && isStroking) petted->Stroke(hit, eye, FrameSeconds());
   else if (petted) petted->Rest();
 }

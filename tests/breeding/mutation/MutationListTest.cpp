@@ -103,6 +103,8 @@ TEST(MutationList, TwoHalvesAreOneValueOnOneRange) {
   const Mutation withoutRange{.oldValue = 1, .newValue = 2, .min = 2, .max = 2};
   EXPECT_EQ(withoutRange.Percent(), 0);
   EXPECT_EQ(withoutRange.Share(), 0.5f);
+  const Mutation secondHead{.oldValue = 1, .newValue = 2, .min = 1, .max = 1.999f};
+  EXPECT_EQ(secondHead.Percent(), 100);
 }
 
 TEST(MutationList, RowsNameTheSpeciesThatDidIt) {
