@@ -132,6 +132,7 @@ Routine DogDen::ClearAreaRoutine(Ref<Object> dog, DenCallback callbackRef) {
   const Ref<DogAI> mind = dog->Get<DogAI>();
   const Ref<DogBehaviorBase> work = mind->GetCurrentBehavior();
   DogHider::HideDog(mind->GetDogID());
+  mind->LockDistractions();  // it would dance out there, and miss what it has earned
   Sound& sound = object->world.Get<Sound>();
   sound.PlayAt(denConstructionStartedSound, finished.centre);
   constructionSound = sound.PlayAt(denInProgressSound, finished.centre);
@@ -182,6 +183,7 @@ void DogDen::OnClearAreaRoutineFinished(bool fromDestroy) {
     DogAI& mind = *dog->Get<DogAI>();
     if (fromDestroy) mind.ForceInterruptBehavior();
     DogHider::UnhideDog(mind.GetDogID());
+    mind.UnlockDistractions();
   }
   if (instantiatedConstructionParticles) instantiatedConstructionParticles->Remove();
   constructionSound.Stop(fromDestroy ? 0 : 0.25f);

@@ -6,6 +6,8 @@
 #include "dog/actions/digestion/Eatable.h"
 #include "dog/actions/digging/DenSites.h"
 #include "dog/actions/digging/DogDenController.h"
+#include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/distractions/Distractions.h"
 #include "engine/navigation/Navigation.h"
 #include "home/BuiltHome.h"
 #include "home/DogHider.h"
@@ -223,6 +225,14 @@ TEST_F(Burrows, ADenIsFinishedThoughSomethingStandsBeforeItsMouth) {
   mind.SetEnabled(true, false);
   EXPECT_TRUE(mind.TryRunBehavior(mind.GetFirstBehaviorOfGroup(FixationType::FINALIZE_DEN), den->object, true, false,
                                   den->object->Position() + Vector3{0, 0.2f, 0}));
+
+  const auto Bark = [&] { return mind.TryAddNewDistraction(std::make_shared<DistractionBark>(mind, 1), false); };
+  while (!DogHider::IsDogHidden(mind.object) && mind.GetCurrentBehavior()) Wait(0.5f);
+  EXPECT_FALSE(Bark()) << "nothing keeps it from its pay";
+  mind.Brain().SetNeed(Need::Stress, 0.6f);
+  Wait(11);
+  EXPECT_TRUE(den->IsCompleted() && Bark());
+  EXPECT_GT(mind.Brain().GetCurrentStress(), 0.7f);
 }
 
 TEST_F(Burrows, RecordsComeBackAndPlacesAreUsedAgain) {
