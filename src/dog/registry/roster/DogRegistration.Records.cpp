@@ -199,7 +199,6 @@ void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
     MigrateSaveableDogGene(dog.dogGene);
     if (dog.thumbSet && dog.thumbSet->IsEmpty()) dog.thumbSet.reset();
     AddOwnedDog(dog);
-    if (dog.inWorld && dog.inCocoon && IsAtHome()) lineup.Add(dog.dogID);
   }
 
   const auto home = GlobalIfAny<DogHome>();
@@ -219,6 +218,9 @@ void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
 
 void DogRegistration::OnAllDogsLoaded() {
   dogLoadInProgress = false;
+  for (const uint64_t dogID : roster.OwnedDogIDs() | std::views::reverse)  // behind those that can be played with
+    if (const SaveableDog& dog = *GetSaveableDogFromID(dogID); dog.inWorld && dog.inCocoon && IsAtHome())
+      lineup.Add(dogID);
   if (const auto saves = SaveLoadManager::Current()) saves->LoadCocoons();
   if (const auto transition = GlobalIfAny<SceneTransition>()) transition->OnAllDogsLoaded(false);
 }

@@ -90,6 +90,10 @@ TEST(SavedDogs, ComeBackAsTheyWereAndThoseOverTheCapAreStored) {
   EXPECT_EQ(before.roomUID, 2);
   EXPECT_FALSE(before.dogGene.dogGene.empty());
   EXPECT_TRUE(data.dogs->dogs.back().dogGene.dogGene.empty()) << "packed in the saved copy alone";
+  SaveableDog asleep = data.dogs->dogs.front();
+  asleep.dogID = 4000;
+  asleep.inCocoon = true;
+  data.dogs->dogs.push_back(asleep);
 
   Game game;
   game.dogs->maxDogs = 2;
@@ -117,6 +121,7 @@ TEST(SavedDogs, ComeBackAsTheyWereAndThoseOverTheCapAreStored) {
   EXPECT_LT((*arrival - *before.bodyFrontPosition).Length(), 0.3f);
   EXPECT_EQ(game.dogs->GetSaveableDogFromID(before.dogID)->dogName, before.dogName);
   EXPECT_FALSE(game.dogs->GetSaveableDogFromID(data.dogs->dogs.front().dogID)->inWorld);
+  EXPECT_EQ(game.dogs->GetOrderedDogUIDs().back(), asleep.dogID) << "behind those that can be played with";
 }
 
 TEST_F(Registry, TheQueueGoesOnAfterADogThatFails) {
