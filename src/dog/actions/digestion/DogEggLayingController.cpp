@@ -79,11 +79,13 @@ Routine DogEggLayingController::EggLayingRoutine(bool layCapsuleInstead) {
   }
   do {
     Lay(isRun ? dudEgg : layCapsuleInstead ? capsule : egg);
+    // A dog that is stored or saved before it is done must not lay the same one again.
+    (layCapsuleInstead ? capsuleTimer : eggTimer) = 0;
+    if (!layCapsuleInstead) canStillLayEggs = eggsOverride > 0 || object->world.random.Chance(multipleEggsChance);
     if (eggsOverride <= 0) object->Get<DogParticleController>()->RequestSurpriseParticlesStart(true, false);
     co_await Seconds(eggsOverride > 0 ? object->world.random.Between(0.5f, 1) : 1);
     makeNextEggUnbreakable = false;
     if (layCapsuleInstead) break;
-    canStillLayEggs = eggsOverride > 0 || object->world.random.Chance(multipleEggsChance);
     if (eggsOverride <= 0) continue;
     --eggsOverride;
     object->Get<DoggyBrain>()->UpdateStress(eggStress);
@@ -93,7 +95,6 @@ Routine DogEggLayingController::EggLayingRoutine(bool layCapsuleInstead) {
     object->Get<LieDownBehavior>()->RequestStandUp();
     co_await Seconds(restAfterRun);
   }
-  (layCapsuleInstead ? capsuleTimer : eggTimer) = 0;
   eggsRoutine = {};
   if (const Callback callback = std::exchange(currentEggLaidCallback, {})) callback();
 }

@@ -83,6 +83,7 @@ TEST_F(Digestion, OneEggALifeOrARunOfDuds) {
   eggs.SetCurrentEggTimer(300);
   EXPECT_TRUE(eggs.ReadyToLayEggs());
   eggs.LayEggs(count, false);
+  EXPECT_FALSE(eggs.ReadyToLayEggs() || eggs.CanDogStillLayEggs()) << "a dog stored now would lay it again";
   Wait(3);
   EXPECT_EQ(registry->GetAllObjectsForTag(TagsEnum::EGG).size(), 1u);
   EXPECT_EQ(eggs.GetCurrentEggTimerValue(), 0);
