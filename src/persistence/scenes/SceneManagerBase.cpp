@@ -133,6 +133,7 @@ Routine SceneManagerBase::PrepareRoutine(bool willSave) {
 }
 
 void SceneManagerBase::LeaveWorld() {
+  sceneStarted = false;  // no menu opens under the growing curtain, where a save would lack the dogs
   const auto dogs = GlobalIfAny<DogRegistration>();
   if (dogs) dogs->StopAllDogBehaviors();
   DogDenManager::PrepareForTravel();

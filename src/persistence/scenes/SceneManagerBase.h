@@ -11,7 +11,7 @@ class SceneManagerBase : public Component {
 
   std::string titleSceneName = "00_title", homeSceneName = "01_home", breedingSceneName = "02_breedingCenter";
   GameMode currentGameMode = GameMode::HOME;
-  bool sceneStarted = false;  // the curtain is gone
+  bool sceneStarted = false;  // from the lifting of the curtain until the dogs are sent away
   FIELDS(titleSceneName, homeSceneName, breedingSceneName, currentGameMode, sceneStarted)
 
   /// By the scene's name. The title counts as home.
