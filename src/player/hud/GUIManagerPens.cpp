@@ -3,7 +3,6 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
-#include "engine/text/TextLabel.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
@@ -11,6 +10,7 @@
 #include "player/petting/DogPettingController.h"
 #include "presentation/kit/KitPiece.h"
 #include "presentation/motion/InchwormBounce.h"
+#include "presentation/terms/TermText.h"
 #include "presentation/terms/Terms.h"
 #include "progression/goals/GoalObject.h"
 #include "progression/goals/GoalsController.h"
@@ -131,10 +131,10 @@ void GUIManagerPens::DisableAllTutorialArrows() {
     ShowArrow(name, false);
 }
 
-void GUIManagerPens::ShowTutorialTip(const std::string& text) {
+void GUIManagerPens::ShowTutorialTip(const std::string& term) {
   if (!tutorialTipsObject) return;
   HideTutorialTip();  // so that it pops in anew
-  tutorialTipsObject->GetBelow<TextLabel>(Include::All)->text = text;
+  tutorialTipsObject->GetBelow<TermText>(Include::All)->SetTerm(term);
   tutorialTipsObject->Activate();
 }
 

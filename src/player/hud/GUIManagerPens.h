@@ -133,7 +133,7 @@ class GUIManagerPens : public GUIManagerBase {
   void SetBreedingArrowVis(bool val) { ShowArrow("Breeding", val); }
   void SetStorageExitArrowVis(bool val);
   void DisableAllTutorialArrows();
-  void ShowTutorialTip(const std::string& text);
+  void ShowTutorialTip(const std::string& term);
   void HideTutorialTip() { Show(tutorialTipsObject, false); }
   void SetUnclaimedGoalsStatus(bool status) { Show(unclaimedGoalIndicator, status); }
   void SetNewFloraStatus(bool status) { Show(newFloraIndicator, status); }

@@ -10,6 +10,11 @@ void TermText::Created() {
   Refresh();
 }
 
+void TermText::SetTerm(const std::string& newTerm) {
+  term = newTerm;
+  Refresh();
+}
+
 void TermText::Refresh() {
   if (const Ref<TextLabel> label = object->Get<TextLabel>(); label && !term.empty())
     label->text = TextOfTerm(term.c_str());

@@ -7,6 +7,8 @@ class TermText : public Component {
   std::string term;  // like "GUI/GUI_AGE_PUPPY"
   FIELDS(term)
 
+  void SetTerm(const std::string& newTerm);
+
   void Created() override;
 
  private:

@@ -13,6 +13,7 @@
 #include "progression/tutorial/TutorialController.h"
 
 using Texts = ScriptLocalization::Tutorial;
+using Tips = ScriptTerms::Tutorial;
 
 static constexpr float hungryDog = 0.4f, fedDog = 0.7f;  // its hunger, where 1 is full
 static constexpr float breather = 1.5f;                  // seconds in which the player looks about
@@ -21,8 +22,8 @@ static void Advance() {
   TutorialController::AdvanceCurrentState();
 }
 
-static void ShowTip(const std::string& text) {
-  Global<GUIManagerPens>()->ShowTutorialTip(text);
+static void ShowTip(const std::string& term) {
+  Global<GUIManagerPens>()->ShowTutorialTip(term);
 }
 
 /// A lesson that needs a dog or its cocoon leads to the storage while all of them are in there.
@@ -87,7 +88,7 @@ Routine TutorialGuide::StateRoutine(TutorialState state) {
     case DOG_STORAGE_OPEN_WAIT: PointAtStorage(false); break;
     case DOG_STORAGE_CLOSE_WAIT: PointAtStorage(true); break;
     case DOG_HATCH_CONVO: co_await AnnounceHunger(); break;
-    case DISPENSER_BUILD_PROMPT: PromptToBuild(dispenser, Texts::TUT_INST_0030_PLACEFOOD()); break;
+    case DISPENSER_BUILD_PROMPT: PromptToBuild(dispenser, Tips::TUT_INST_0030_PLACEFOOD); break;
     case FEED_DOG_PROMPT: co_await FeedDog(); break;
     case MUTATION_CONVO: co_await ReadyDogForCocoon(true); break;
     case MUTATION_PROMPT: co_await ReadyDogForCocoon(false); break;
@@ -96,7 +97,7 @@ Routine TutorialGuide::StateRoutine(TutorialState state) {
       co_await WaitForSeconds(breather);
       Say({Texts::TUT_0140_GOODPUPATION(), Texts::TUT_0150_INCUBATE(), Texts::TUT_0160_INCUBATEINFO()}, Advance);
       break;
-    case INCUBATOR_BUILD_PROMPT: PromptToBuild(incubator, Texts::TUT_INST_0010_PLACEINC()); break;
+    case INCUBATOR_BUILD_PROMPT: PromptToBuild(incubator, Tips::TUT_INST_0010_PLACEINC); break;
     case INCUBATOR_USE_PROMPT: co_await PromptToHatch(); break;
     case FINAL_UNLOCKS:
       Say({WithoutBrackets(Texts::TUT_0170_DESTROY()), WithoutBrackets(Texts::TUT_0180_SAVE()),
@@ -160,7 +161,7 @@ Routine TutorialGuide::FeedDog() {
   std::vector<std::string> lesson{Texts::TUT_0100_FOODCOMMAND(), WithoutBrackets(Texts::TUT_0110_GRABANDDRAG())};
   co_await SayAndWait(std::move(lesson));
   CheatEngine::Set(&CheatEngine::AIEnabled, true, true);
-  ShowTip(Texts::TUT_INST_0040_FEED());
+  ShowTip(Tips::TUT_INST_0040_FEED);
 
   // Meanwhile the dog may be stored and come back with another body, and the dispenser be moved or replaced.
   while (!Brain() || Brain()->GetCurrentHunger() < fedDog) {
@@ -187,7 +188,7 @@ Routine TutorialGuide::ReadyDogForCocoon(bool explains) {
   if (Brain()->IsFullyGrown()) co_return GoTo(TutorialState::MUTATION_FINISHED_CONVO);
   Brain()->SetDogAgeProgressToCocoonable();
   if (explains) co_return Say({Texts::TUT_0120_PUPATE(), CameraLesson()}, Advance);
-  ShowTip(Texts::TUT_INST_0050_PUPATE());
+  ShowTip(Tips::TUT_INST_0050_PUPATE);
   for (;;) {
     PointAtStoredDogs();
     co_await NextFrame();
@@ -196,7 +197,7 @@ Routine TutorialGuide::ReadyDogForCocoon(bool explains) {
 
 Routine TutorialGuide::WaitForMutation() {
   if (!dogID && !IsAnyDogInCocoon()) co_return GoTo(TutorialState::MUTATION_PROMPT);
-  ShowTip(TextOfTerm("Tutorial/TUT_INST_0060_COCOON"));
+  ShowTip("Tutorial/TUT_INST_0060_COCOON");
   while (!Global<DogRegistration>()->AnyDogHatching()) {
     PointAtStoredDogs();
     co_await NextFrame();
@@ -211,7 +212,7 @@ Routine TutorialGuide::PromptToHatch() {
   arrows.PointAtMachines(incubator.PlacedMachines());
   std::vector<std::string> lesson{Texts::TUT_0050_GREAT()};
   co_await SayAndWait(std::move(lesson));
-  ShowTip(Texts::TUT_INST_0020_HATCH());
+  ShowTip(Tips::TUT_INST_0020_HATCH);
   while (!IsGone(incubator)) {
     arrows.PointAtMachines(incubator.PlacedMachines());
     co_await NextFrame();
