@@ -59,6 +59,11 @@ int main(int count, char** arguments) {
               brush.color = {1, 1, 1, 0};
               brush.Fill(Disc(p, 0.98f), {1, 1, 1});
             }));
+  album.Add("Signs/Shade",
+            Paint(256, 64, {-1, -1}, {1, 1}, [](Brush& brush, Vector2 p) {  // below what stands on a disc
+              const float share = std::clamp(1 - p.Length(), 0.f, 1.f);
+              brush.color = {1, 1, 1, share * share * (3 - 2 * share)};
+            }));
 
   // The player's labels for dogs.
   Add("Star", [](Vector2 p) { return Star(p, 0.78f, 0.4f, 5); }, {0.94f, 0.7f, 0.28f});

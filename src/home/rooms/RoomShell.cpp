@@ -100,21 +100,25 @@ Ref<WallBase> RoomShell::MakeWall(WallDirection direction) {
   ground->isWalkable = direction == WallDirection::DOWN;
 
   const bool isCeiling = direction == WallDirection::UP;
-  std::vector<Box> holes;
+  std::vector<Box> holes, seenHoles;
   for (const Connector& connector : connectors) {
     if (connector.wall != direction) continue;
+    static constexpr float seam = 0.2f;  // so wide, the edge of the wall hides behind the mouth of the pipe
     holes.push_back(HoleOf(connector));
-    const Ref<Object> plug = MakePanel("Plug", *wall, {holes.back()});
+    seenHoles.push_back({holes.back().centre, holes.back().half + (allAxes - AxisAcross(direction)) * seam});
+    const Ref<Object> plug = MakePanel("Plug", *wall, {holes.back()}, {seenHoles.back()});
     wall->wallStateStructures.push_back({connector.label, plug, !isCeiling, isCeiling, connector.gridCellOffset});
   }
   wall->canBecomeDoor = !holes.empty();
-  MakePanel("Panel", *wall, AroundHoles(slab, holes, isCeiling ? Vector3{1, 0, 0} : Vector3{0, 1, 0}, {0, 0, 1}));
+  const Vector3 row = isCeiling ? Vector3{1, 0, 0} : Vector3{0, 1, 0}, across{0, 0, 1};
+  MakePanel("Panel", *wall, AroundHoles(slab, holes, row, across), AroundHoles(slab, seenHoles, row, across));
   wall->renderers = wall->object->GetAllBelow<MeshRenderer>(Include::All);
   return wall;
 }
 
 /// All panels of a wall are measured from its middle, so that a print runs on from one to the next.
-Ref<Object> RoomShell::MakePanel(const std::string& name, WallBase& wall, const std::vector<Box>& boxes) {
+Ref<Object> RoomShell::MakePanel(const std::string& name, WallBase& wall, const std::vector<Box>& solids,
+                                 const std::vector<Box>& boxes) {
   static constexpr float skirtingHeight = 0.9f, skirtingDepth = 0.16f;
   const Box slab = SlabOf(wall.wallDirection), whole{{}, slab.half};
   const Vector3 inward = -OutwardStep(wall.wallDirection).ToVector();
@@ -124,12 +128,14 @@ Ref<Object> RoomShell::MakePanel(const std::string& name, WallBase& wall, const 
   const Ref<Object> panel = object->world.Make(name, wall.object);
   panel->SetLocalPose({});
   panel->layer = Layers::stageLayer;
+  for (const Box& box : solids) {
+    const auto solid = panel->Add<BoxCollider>();
+    solid->SetShape({box.centre - slab.centre, box.half});
+    if (isFloor) solid->material = {.staticFriction = 1, .dynamicFriction = 1};
+  }
   MeshData lining, outside, strips;
   for (Box box : boxes) {
     box.centre -= slab.centre;
-    const auto solid = panel->Add<BoxCollider>();
-    solid->SetShape(box);
-    if (isFloor) solid->material = {.staticFriction = 1, .dynamicFriction = 1};
     // Where walls overlap, only the frame is to be seen.
     const Vector3 inner = With(half - allAxes * thickness, inward * inward, slab.half);
     const Box seen = Box::FromCorners(Most(box.Low(), -inner), Least(box.High(), inner));
@@ -137,9 +143,15 @@ Ref<Object> RoomShell::MakePanel(const std::string& name, WallBase& wall, const 
     AddSides(lining, seen, 0, whole, [&](Vector3 normal) { return Dot(normal, inward) > 0.5f; });
     AddSides(outside, seen, 0, whole, [&](Vector3 normal) { return Dot(normal, inward) < -0.5f; });
     if (!isUpright || seen.Low().y > floorHeight + 0.01f) continue;
-    Box strip{seen.centre + inward * (thickness / 2), With(seen.half, inward * inward, allAxes * skirtingDepth)};
+    // Its round ends hide in the next strip, but for those beside a pipe.
+    const Vector3 along = Vector3{1, 0, 1} - inward * inward;
+    const auto Reach = [&](float end) {
+      return along * (boxes.size() == 1 || end > Dot(inner, along) - 0.01f ? skirtingDepth : 0);
+    };
+    Box strip =
+        Box::FromCorners(seen.Low() - Reach(-Dot(seen.Low(), along)), seen.High() + Reach(Dot(seen.High(), along)));
+    strip = {strip.centre + inward * (thickness / 2), With(strip.half, inward * inward, allAxes * skirtingDepth)};
     strip.centre.y = floorHeight;
-    strip.half += (allAxes - inward * inward) * skirtingDepth;  // its round ends hide in the next strip
     strip.half.y = skirtingHeight;
     AddSides(strips, strip, skirtingDepth * 0.7f, whole, [](Vector3) { return true; });
   }

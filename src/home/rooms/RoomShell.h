@@ -32,7 +32,8 @@ class RoomShell : public Component {
   Box HoleOf(const Connector& connector) const;
 
   Ref<WallBase> MakeWall(WallDirection direction);
-  Ref<Object> MakePanel(const std::string& name, WallBase& wall, const std::vector<Box>& boxes);
+  Ref<Object> MakePanel(const std::string& name, WallBase& wall, const std::vector<Box>& solids,
+                        const std::vector<Box>& boxes);
   void MakeFrame(RoomBase& room);
   Ref<MeshRenderer> Show(Ref<Object> on, MeshData mesh, const std::shared_ptr<Material>& material);
 };

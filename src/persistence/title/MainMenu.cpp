@@ -62,9 +62,9 @@ Inchworm::Segment MainMenu::Grow(Ref<Object> element, float seconds, float delay
 }
 
 void MainMenu::EachFrame() {
-  buttonHolder->Activate(!fileSelect);
-  const bool isInLanguages = languageGUI->IsActive();
-  if (!isInLanguages && !optionsGUI->IsActive()) return;
+  const bool isInLanguages = languageGUI->IsActive(), isInPanel = isInLanguages || optionsGUI->IsActive();
+  buttonHolder->Activate(!fileSelect && !isInPanel);
+  if (!isInPanel) return;
   if (object->world.Get<Input>().TakePress(Key::Escape)) isInLanguages ? CloseLanguage() : CloseOptions();
 }
 

@@ -1,6 +1,7 @@
 #include "player/hud/GUIManagerPens.h"
 
 #include "dog/registry/roster/DogRegistration.h"
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "persistence/scenes/SceneManagerBase.h"
@@ -39,9 +40,19 @@ void GUIManagerPens::OnSceneTransitionFinished() {
 }
 
 void GUIManagerPens::UpdateFunctionality() {
+  FadeBehindScreens();
   if (currentGUIMode != GUIMode::PLAY) return;
   if (!bgLocks.IsLocked()) SelectDogsByKeys();
   ShowNextGoal();
+}
+
+/// What cannot be used is not to be seen through the veil either.
+void GUIManagerPens::FadeBehindScreens() {
+  static constexpr float seconds = 0.2f;
+  if (!fader) return;
+  const bool isBehind = IsPopupLockActive() || (bgLocks.IsLocked() && IsBlurActive());
+  const float step = object->world.clock.realFrame / seconds;
+  fader->opacity = std::clamp(fader->opacity + (isBehind ? -step : step), 0.f, 1.f);
 }
 
 void GUIManagerPens::SelectDogsByKeys() {

@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "presentation/gui/GUIManagerBase.h"
 
+class CanvasGroup;
 class GoalCompletePopup;
 class TextLabel;
 struct InventoryItem;
@@ -153,12 +154,13 @@ class GUIManagerPens : public GUIManagerBase {
 
   Template pauseMenuGUIBlueprint, genericChoicePopup, breedingChooserGUI;
   Template goalsGUIBlueprint, dogStorageGUIBlueprint, dogBreedingSelectionGUIBlueprint, fieldGuideGUIBlueprint;
+  Ref<CanvasGroup> fader;  // of all that is on it
   Ref<Object> mainCanvas, modeButtons, mainDock, breedingDock, breedingPenGUI;
   Ref<Object> playModeGUI, buildModeGUI, placementModeGUI, denInteriorGUI, tutorialTipsObject;
   Ref<Object> panelInventoryButton, newInventoryIndicator, unclaimedGoalIndicator, newFloraIndicator;
   FIELDS(pauseMenuGUIBlueprint, genericChoicePopup, breedingChooserGUI, goalsGUIBlueprint, dogStorageGUIBlueprint,
-         dogBreedingSelectionGUIBlueprint, fieldGuideGUIBlueprint, mainCanvas, modeButtons, mainDock, breedingDock,
-         breedingPenGUI, playModeGUI, buildModeGUI, placementModeGUI, denInteriorGUI, tutorialTipsObject,
+         dogBreedingSelectionGUIBlueprint, fieldGuideGUIBlueprint, fader, mainCanvas, modeButtons, mainDock,
+         breedingDock, breedingPenGUI, playModeGUI, buildModeGUI, placementModeGUI, denInteriorGUI, tutorialTipsObject,
          panelInventoryButton, newInventoryIndicator, unclaimedGoalIndicator, newFloraIndicator, GUIInteractiveStatus,
          currentGUIMode)
   CALLS(ShowGoalsGUI, ShowDogStorageGUI, ShowDogBreedingSelectionGUI, ShowFieldGuideGUI, ShowPauseMenu,
@@ -185,6 +187,7 @@ class GUIManagerPens : public GUIManagerBase {
   void Close(OwnScreen& screen);
   void CloseEverything();
   void LeaveSubModes();
+  void FadeBehindScreens();
   void SelectDogsByKeys();
   void ShowNextGoal();
 
