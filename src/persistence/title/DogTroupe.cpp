@@ -6,6 +6,7 @@
 #include "dog/actions/voice/BarkBehavior.h"
 #include "dog/body/appendages/TailController.h"
 #include "dog/body/head/FaceController.h"
+#include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/labels/DogIndicatorController.h"
@@ -14,10 +15,15 @@
 COMPONENT(DogTroupe)
 
 Routine DogTroupe::CastRoutine() {
+  static constexpr int fewestLegs = 4;  // with less, a dog's tricks end on its back
   for (const Ref<Object>& place : places) {
-    DogRequest request{.pos = place->Position(), .rot = place->Rotation(), .randomGenome = true};
-    const Ref<Object> dog = dogs.emplace_back(DogCreation::Make(object->world, request, nullptr));
-    while (dog && dog->Get<DogCreation>()) co_await NextFrame();
+    Ref<Object>& dog = dogs.emplace_back();
+    do {
+      if (dog) dog->Remove();
+      DogRequest request{.pos = place->Position(), .rot = place->Rotation(), .randomGenome = true};
+      dog = DogCreation::Make(object->world, request, nullptr);
+      while (dog && dog->Get<DogCreation>()) co_await NextFrame();
+    } while (dog && dog->Get<LegController>()->GetLegCount() < fewestLegs);
     if (dog) Run(PerformRoutine(dog));
   }
   isComplete = true;
