@@ -26,7 +26,7 @@ int main() {
   for (int i = 0; i < 500; ++i) ObjectPlacementManager::PlacePlant(room, daisy, {4 + i % 25 * 4, 4 + i / 25 * 3});
   for (int i = 0; i < 100; ++i) {
     const Vector3 place = room.GetWorldPositionForGridSquare({2 + i % 13 * 2, 2 + i / 13 * 2});
-    Liquid::Spill(world, LiquidType::BARF, place + Vector3{0, 1, 0}, false);
+    Liquid::Spill(LiquidType::BARF, place + Vector3{0, 1, 0}, false);
   }
   Measure(world, room);
 }

@@ -58,7 +58,7 @@ Routine Cocoon::HatchRoutineCreateDog() {
   const float halfOfDripping = goop->Get<Particles>()->duration / 2;
   object->world.Get<Sound>().PlayAt(dripSound, particlesTransform->Position());
   co_await Seconds(halfOfDripping);
-  Liquid::Spill(object->world, LiquidType::COCOON_GOOP, particlesTransform->Position(), false);
+  Liquid::Spill(LiquidType::COCOON_GOOP, particlesTransform->Position(), false);
   co_await Seconds(halfOfDripping);
   RequestHatchling();
 }

@@ -35,7 +35,7 @@ void DogEgg::Break() {
   if (!std::exchange(canBreak, false)) return;
   const auto box = object->Get<BoundingBoxComponent>();
   const Vector3 middle = box ? box->GetBoxCenter() : object->Position();
-  Liquid::Spill(object->world, LiquidType::BROKEN_EGG, middle, false);
+  Liquid::Spill(LiquidType::BROKEN_EGG, middle, false);
   object->world.Get<Sound>().PlayAt(eggBreakSound, middle);
   Make(eggBreakParticles, middle);
   DogRegistration::SafeDestroy(object);

@@ -15,7 +15,7 @@ static const LiquidInfo* LiquidOfType(LiquidType type) {
   return table ? table->GetLiquidForType(type) : nullptr;
 }
 
-void Liquid::Spill(World&, LiquidType type, Vector3 above, bool smallPuddle) {
+void Liquid::Spill(LiquidType type, Vector3 above, bool smallPuddle) {
   const float reach = type == LiquidType::BARF ? 10 : 100;  // goop gets down from wherever a cocoon hangs
   if (const LiquidInfo* liquid = LiquidOfType(type))
     Global<LiquidController>()->SpreadLiquid(*liquid, above, reach, smallPuddle);

@@ -9,7 +9,7 @@ class Particles;
 class Liquid : public Component {
  public:
   /// Makes a puddle straight below a point.
-  static void Spill(World& world, LiquidType type, Vector3 above, bool smallPuddle);
+  static void Spill(LiquidType type, Vector3 above, bool smallPuddle);
   /// Covers an object at once.
   static void Coat(Object& root, LiquidType type);
   /// An object's coat; it gets one if it has none.

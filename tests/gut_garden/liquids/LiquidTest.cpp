@@ -37,7 +37,7 @@ struct Liquids : SmallHome {
     for (int i = 0; i < int(seconds * 60); ++i) Frame();
   }
   Ref<LiquidPuddle> Spill(LiquidType type) {
-    Liquid::Spill(world, type, {0, 2, 0}, false);
+    Liquid::Spill(type, {0, 2, 0}, false);
     return world.FindComponent<LiquidPuddle>();
   }
 

@@ -16,7 +16,7 @@ Routine HeavingAct::WinceRoutine() {
 }
 
 void HeavingAct::BringUp(Vector3 place, bool smallPuddle, float purgeModifier) {
-  Liquid::Spill(object->world, LiquidType::BARF, place, smallPuddle);
+  Liquid::Spill(LiquidType::BARF, place, smallPuddle);
   Mind().PayLoot();
   object->Get<DogGutController>()->Purge(purgeModifier);
 }

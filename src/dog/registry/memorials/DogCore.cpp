@@ -43,7 +43,7 @@ void DogCore::Crack() {
   cracked->Get<CrackedDogCore>()->quality = GetCoreQuality();
   Make(coreCrackParticles, centre);
   object->world.Get<Sound>().PlayAt(dogCoreCrackSound, centre);
-  Liquid::Spill(object->world, LiquidType::CORE_GOOP, centre, false);
+  Liquid::Spill(LiquidType::CORE_GOOP, centre, false);
   DogRegistration::SafeDestroy(object);
   GoalsController::ReportGoalEvent(GoalCondition::CRACK_CORE, 1);
 }

@@ -26,7 +26,7 @@ class Gardener : public Component {
     const Vector3 above = room.GetWorldPositionForGridSquare(cell) + Vector3{0, 1, 0};
     const Ref<InventoryManager> catalogue = Global<InventoryManager>();
 
-    if (const auto liquid = ValueOf<LiquidType>(name)) return Liquid::Spill(object->world, *liquid, above, false);
+    if (const auto liquid = ValueOf<LiquidType>(name)) return Liquid::Spill(*liquid, above, false);
     for (const RoomCustomizationObject* entry : catalogue->AllCustomizationObjects()) {
       if (!Resources::PathOf(entry).ends_with("/" + name)) continue;
       if (entry->objectType == CustomizationType::PLANT)
