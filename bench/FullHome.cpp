@@ -3,8 +3,6 @@
 //
 // It plays the same game several times and takes the least time of each frame, for on a busy machine even processor
 // time is noisy: others empty the caches.
-#include <malloc.h>
-
 #include <cstdio>
 #include <cstdlib>
 #include <iostream>
@@ -14,6 +12,7 @@
 #include "NoGraphics.h"
 #include "ThreadTime.h"
 #include "app/developer/PlayScript.h"
+#include "app/developer/State.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Window.h"
 #include "persistence/scenes/SceneTransition.h"
@@ -63,11 +62,6 @@ struct Frame {
   std::string deed = {};  // of a slow one
 };
 using Frames = std::vector<Frame>;
-
-static double HeapMegabytes() {
-  const struct mallinfo2 heap = mallinfo2();
-  return double(heap.uordblks + heap.hblkhd) / 1e6;
-}
 
 /// Plays once, and writes down how long each frame took.
 static void PlayOnce(double minutes) {

@@ -28,3 +28,6 @@ std::optional<std::string> ReadStatic(World& world, const std::string& name);
 
 /// A number that is the same for two worlds whose objects are at the same places with the same described fields.
 uint64_t StateHash(const World& world);
+
+/// All memory that the program has asked for and not given back.
+double HeapMegabytes();

@@ -53,7 +53,8 @@ class Household : public Component {
       const bool isFamine = makesTrouble && round % 60 >= 45;
       ClearAway(TagsEnum::POOP, isFamine ? 0 : 3);
       ClearAway(TagsEnum::EGG, 3);
-      ClearAway(TagsEnum::CAPSULE, 3);
+      for (const TagsEnum find : {TagsEnum::CAPSULE, TagsEnum::SEED_PACKET, TagsEnum::DEN_UPGRADE}) ClearAway(find, 3);
+      ClearAway(TagsEnum::TOY, setsOfToys * toys.size() + 3);
       if (isFamine) ClearAway(TagsEnum::FOOD, 0);
       else Serve();
       if (givesCommands) GiveCommand();
