@@ -33,8 +33,7 @@ bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback 
   if (nodeRef->IsInPipe()) {
     finalPathTarget = target;
     finalPathCallback = Once(std::move(callback));
-    request.targetRoomUID = newRequest.targetRoomUID;
-    request.targetReservableType = newRequest.targetReservableType;
+    request = newRequest;
     ReplanPath();
     return true;
   }

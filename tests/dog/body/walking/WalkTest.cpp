@@ -156,6 +156,9 @@ TEST_F(WalkTest, ItPlansAgainWhenTheTargetHasGoneBehindAWall) {
 
 TEST_F(WalkTest, InAPipeItPlansOnceItIsOut) {
   AddGround(trial);
+  Walk(Target({-3, 0, 0}), {.getClose = true});  // what this one asked for is forgotten
+  walk->RemoveFacingTarget();
+  arrivals = 0;
   const Ref<Object> pipe = trial.world.Make("Pipe");
   pipe->Add<BuildObjectInfo>();
   trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(pipe);
