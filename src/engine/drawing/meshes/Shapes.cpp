@@ -1,5 +1,7 @@
 #include "engine/drawing/meshes/Shapes.h"
 
+#include <algorithm>
+
 #include "engine/base/Geometry.h"
 
 /// Where the lines of a side's grid run along one axis: `round` of them bend over each edge, `straight` ones between.
@@ -65,6 +67,11 @@ std::optional<MeshData> Shapes::Named(std::string_view path) {
   if (path == "shapes/RoundBox") return RoundBox(half, 0.1f);
   if (path == "shapes/Ball") return Ball(0.5f);
   if (path == "shapes/Plane") return Plane({0.5f, 0.5f});
+  if (path == "shapes/Hollow") {
+    MeshData ball = Ball(0.5f);
+    std::ranges::reverse(ball.indices);
+    return ball;
+  }
   if (path != "shapes/Card") return std::nullopt;
   MeshData card = Plane({0.5f, 0.5f});
   for (MeshData::Vertex& vertex : card.vertices) {

@@ -12,7 +12,7 @@ struct Shapes {
   /// Lies flat and looks up. Its texture's upper edge is at the far side (z).
   static MeshData Plane(Vector2 half);
 
-  /// What resource paths name, all of size 1: "shapes/Cube", "shapes/RoundBox", "shapes/Ball", "shapes/Plane" and
-  /// "shapes/Card", a plane that stands and looks to -z.
+  /// What resource paths name, all of size 1: "shapes/Cube", "shapes/RoundBox", "shapes/Ball", "shapes/Plane",
+  /// "shapes/Card", a plane that stands and looks to -z, and "shapes/Hollow", a ball that is seen from within.
   static std::optional<MeshData> Named(std::string_view path);
 };
