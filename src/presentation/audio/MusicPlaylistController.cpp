@@ -98,7 +98,7 @@ void MusicPlaylistController::SetGameLocation(GameLocation newLocation) {
     case GameLocation::MAIN_MENU: currentSoundHandle = TheSound().PlayMusic(titleTrackA); return;
     case GameLocation::PENS: return StartPlaylist();
     case GameLocation::BREEDING_CENTER: currentSoundHandle = TheSound().PlayMusic(breedingCenterTrack); return;
-    case GameLocation::TRANSITION: return currentSoundHandle.Stop();
+    case GameLocation::TRANSITION: return TheSound().Music().Stop(interruptionFade);  // that of the scene before, too
   }
   Log::Error("No implementation for given location: " + NameOf(newLocation));
 }
