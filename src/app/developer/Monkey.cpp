@@ -8,7 +8,11 @@
 #include "engine/canvas/Widget.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
+#include "persistence/clock/PauseController.h"
+#include "player/camera/PenFocus.h"
+#include "player/hand/ObjectGrabber.h"
 #include "player/hud/GUIManagerPens.h"
+#include "presentation/audio/SFXOverlord.h"
 #include "presentation/kit/ModalScreen.h"
 
 void Monkey::Act() {
@@ -25,6 +29,17 @@ void Monkey::Act() {
 bool Monkey::IsShutOut() const {
   const auto hud = GlobalIfAny<GUIManagerPens>();
   return hud && !hud->GetGUIInteractiveStatus();
+}
+
+std::string Monkey::LeftLocked() const {
+  const auto hud = GlobalIfAny<GUIManagerPens>();
+  if (!hud || hud->currentGUIMode != GUIMode::PLAY || world.FindComponent<ModalScreen>()) return "";
+  std::string locked;
+  if (world.Get<SFXOverlord>().IsWorldSilent()) locked += "The home stays silent. ";
+  if (const auto focus = PenFocus::Of(world); focus && !focus->IsInputAllowed()) locked += "The camera stays locked. ";
+  if (const auto hand = GlobalIfAny<ObjectGrabber>(); hand && !hand->DragEnabled()) locked += "The hand stays locked. ";
+  if (const auto pause = GlobalIfAny<PauseController>(); pause && pause->IsPaused()) locked += "Time stays still. ";
+  return locked;
 }
 
 std::string Monkey::OpenScreens() const {

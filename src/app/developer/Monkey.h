@@ -17,6 +17,8 @@ class Monkey {
 
   /// The HUD does not answer, because of an open screen or for no good reason.
   bool IsShutOut() const;
+  /// What closed screens have left locked, a sentence each: the camera, the hand, the sounds of the home.
+  std::string LeftLocked() const;
   /// Each behind a space, for the log.
   std::string OpenScreens() const;
   /// Presses Escape or, every other time, some button, and gives a screen a moment to close.

@@ -71,6 +71,7 @@ void PlayScript::LetMonkeyPlay(float seconds) {
   });
   Do([=, this] {
     if (monkey->IsShutOut()) Complain("nothing leads back to the home from" + monkey->OpenScreens() + ".");
+    else if (const std::string locked = monkey->LeftLocked(); !locked.empty()) Complain(locked);
   });
 }
 

@@ -10,7 +10,9 @@ static float EffectScale(const Object& dog) {
   return std::max(dog.LocalPose().scale.x, 0.65f);
 }
 
+/// None on a dog that is being removed, which interrupts what it was doing.
 Ref<Object> DogParticleController::MakeAtHead(const Effect& effect, int headIndex) const {
+  if (!object->IsActive() || object->IsSayingFarewell()) return nullptr;
   const Ref<FaceController> face = object->Get<FaceController>();
   const DogHead* head = face && effect.particles ? face->GetDogHeadForIndex(headIndex) : nullptr;
   if (!head || !head->mouthTransform) return nullptr;
@@ -62,7 +64,6 @@ void DogParticleController::RequestSurpriseParticlesStart(bool lockAI, bool imme
 }
 
 void DogParticleController::ShowSurprise(bool lockAI) {
-  if (!object->IsActive()) return;  // it is being removed, which interrupts what it was doing
   const Ref<Object> made = MakeAtHead(surprise, 0);
   if (!made) return;
   made->SetPosition(made->Position() + surpriseParticleWorldspaceOffset * EffectScale(*object));
