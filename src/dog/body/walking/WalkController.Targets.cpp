@@ -116,6 +116,7 @@ Vector3 WalkController::GoalPoint() const {
 }
 
 void WalkController::OnObjectInFrontOfFace(Object& met) {
+  if (aiRef->IsObeying()) return;  // the player has said which one
   Object& root = met.Root();
   if (!finalPathTarget || root.tag.empty() || root.tag == "Untagged" || root.tag == Tags::DOG) return;
   const Ref<DogBehaviorBase> behavior = aiRef->GetCurrentBehavior();
