@@ -38,7 +38,7 @@ void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjec
   ObjectRegistration::registryRef->AddRegisteredComponents(held, false);
   if (const auto registration = held->Get<RegisterTaggedObject>()) {
     registration->SetSafeDestroy(false);
-    registration->canSaveLoad = false;  // it is still in the toy box
+    registration->Disable();  // it is still in the toy box, so no dog may snatch it and no game save it
   }
   ObjectUtil::RemoveAllComponents<OOBDestroy>(held);
   if (const auto body = held->GetBelow<Body>()) PickupObject(body->object, ObjectUtil::GetObjCenter(held));
