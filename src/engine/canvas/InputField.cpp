@@ -193,9 +193,14 @@ size_t InputField::NearestTo(Vector2 point) {
 }
 
 void InputField::PointerPressed(const PointerEvent& event) {
+  hasJustBegun = !IsSelected();
   Widget::PointerPressed(event);
   if (!isPressed || !label || !composed.empty()) return;
   MoveCaret(NearestTo(object->world.Get<Pointer>().PlaceOn(*label->object, event.position)), false);
+}
+
+void InputField::PointerClicked(const PointerEvent&) {
+  if (hasJustBegun && IsSelected() && caret == anchor && composed.empty()) SelectAll();
 }
 
 void InputField::Dragged(const PointerEvent& event) {

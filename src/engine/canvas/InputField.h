@@ -4,6 +4,7 @@
 #include "engine/text/TextLabel.h"
 
 /// A text that the player types, in any language: what an input method puts together shows underlined in its place.
+/// The click that begins the entry selects all of it, as most who click on a name want another one.
 class InputField : public Widget {
  public:
   enum class Accepts { Text, Numbers, WholeNumbers };
@@ -31,6 +32,7 @@ class InputField : public Widget {
   void Chosen() override;
   void Deselected() override;
   void PointerPressed(const PointerEvent& event) override;
+  void PointerClicked(const PointerEvent& event) override;
   void Dragged(const PointerEvent& event) override;
   void EachFrame() override;
 
@@ -53,7 +55,8 @@ class InputField : public Widget {
   std::string textBefore;        // when the entry began
   size_t caret = 0, anchor = 0;  // bytes; what is between them is selected
   bool isTelling = false;
-  double caretMoved = 0;  // when, in real time; it blinks from then on
-  Vector2 home;           // the label's position while the text fits
-  Vector2 caretOnScreen;  // as the input method was told
+  bool hasJustBegun = false;  // with the present press
+  double caretMoved = 0;      // when, in real time; it blinks from then on
+  Vector2 home;               // the label's position while the text fits
+  Vector2 caretOnScreen;      // as the input method was told
 };

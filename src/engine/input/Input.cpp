@@ -23,17 +23,22 @@ void Input::BeforeFrame() {
 }
 
 /// Two changes of one key never share a frame: the game would miss a tap, or take two taps for one. Nor does the
-/// pointer leave the place of a click in the frame of that click. But who types need not wait for frames.
+/// pointer leave the place of a click in the frame of that click. Who types need not wait for frames, but for what is
+/// held along with a key: whoever takes that key at the end of the frame has to see it.
 bool Input::MustWait(const InputEvent& event) const {
   const auto HasChanged = [&](Key key) { return pressed[size_t(key)] || released[size_t(key)]; };
   const bool isClick = HasChanged(Key::MouseLeft) || HasChanged(Key::MouseRight) || HasChanged(Key::MouseMiddle);
+  const bool isHeldAlong = event.key == Key::LeftShift || event.key == Key::RightShift ||
+                           event.key == Key::LeftControl || event.key == Key::RightControl;
   switch (event.kind) {
     case Kind::MouseMoved: return isClick;
     case Kind::TouchBegan:
     case Kind::TouchMoved:
     case Kind::TouchEnded: return IsPointer(event) && HasChanged(Key::MouseLeft);
     case Kind::Pressed:
-    case Kind::Released: return HasChanged(event.key) && !(isTyping && event.key < Key::MouseLeft);
+    case Kind::Released:
+      if (isTyping && isHeldAlong) return !typing.empty();
+      return HasChanged(event.key) && !(isTyping && event.key < Key::MouseLeft);
     default: return false;
   }
 }

@@ -113,6 +113,29 @@ TEST_F(InputFieldTest, SelectsCopiesAndPastes) {
   EXPECT_NEAR(right, origin.x + field->label->Area().high.x, 1);  // its end is in view
 }
 
+TEST_F(InputFieldTest, AClickOnANameIsEnoughToTypeAnother) {
+  field->SetSilently("Biscuit");
+  const Vector2 middle{640, 360};
+  Click(middle);
+  Type("Waffles");
+  EXPECT_EQ(field->Text(), "Waffles");
+
+  // On a slow machine a whole shortcut can come within one frame.
+  for (const auto& [kind, key] : {std::pair{Kind::Pressed, Key::LeftControl},
+                                  {Kind::Pressed, Key::A},
+                                  {Kind::Released, Key::A},
+                                  {Kind::Released, Key::LeftControl}})
+    input.Add({.kind = kind, .key = key});
+  Frame();
+  Type("Toast");
+  EXPECT_EQ(field->Text(), "Toast");
+
+  Click(middle);  // the next click only moves the caret
+  Tap(Key::End);
+  Type("y");
+  EXPECT_EQ(field->Text(), "Toasty");
+}
+
 TEST_F(InputFieldTest, TheCaretKeepsUpWithLettersThatRunFromRightToLeft) {
   field->Select();
   Type("שלום");
