@@ -53,6 +53,8 @@ void ScrollArea::DragBegan(const PointerEvent& event) {
   heldAt = object->world.Get<Pointer>().PlaceOn(*object, event.pressedAt);  // what was pressed stays under the finger
   const Vector3 place = content->object->LocalPose().position;
   heldPosition = {place.x, place.y};
+  const std::vector<PointerHit> hits = object->world.Get<Pointer>().HitsAt(event.pressedAt);
+  heldButton = hits.empty() || !givesOut ? nullptr : hits[0].object->GetAbove<Button>();
 }
 
 /// Pulled over its end it follows ever less.
@@ -63,7 +65,13 @@ static float Soften(float beyond, float length) {
 
 void ScrollArea::Dragged(const PointerEvent& event) {
   if (!isHeld) return;
-  const Vector2 pulled = object->world.Get<Pointer>().PlaceOn(*object, event.position) - heldAt;
+  const Vector2 pointed = object->world.Get<Pointer>().PlaceOn(*object, event.position), pulled = pointed - heldAt;
+  const Rect view = Measure().view;
+  const bool isOut = pointed.x < view.low.x || pointed.x > view.high.x;
+  if (heldButton && isOut && std::abs(pulled.x) > std::abs(pulled.y)) {
+    isHeld = false;
+    return std::exchange(heldButton, nullptr)->PointerClicked(event);
+  }
   const Vector3 place = content->object->LocalPose().position;
   Move({isLevel ? heldPosition.x + pulled.x - place.x : 0, isUpright ? heldPosition.y + pulled.y - place.y : 0});
   const Vector2 beyond = Beyond(), length = Measure().view.Size();

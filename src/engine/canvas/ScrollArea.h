@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasArea.h"
 #include "engine/canvas/ScrollBar.h"
 
@@ -10,10 +11,11 @@ class ScrollArea : public Component {
   Ref<ScrollBar> bar, levelBar;            // upright and level
   bool isUpright = true, isLevel = false;  // which ways it moves
   bool canBeDragged = true;
+  bool givesOut = false;        // a button dragged out at a side counts as clicked: what it gives is on its way already
   float deceleration = 0.135f;  // the share of its speed that is left a second after it was let go; 0 stops at once
   float wheelStep = 60;         // canvas units a notch
   float barRoom = 0;            // beside the view, which fills it while everything is in view and the bar is gone
-  FIELDS(content, bar, levelBar, isUpright, isLevel, canBeDragged, deceleration, wheelStep, barRoom)
+  FIELDS(content, bar, levelBar, isUpright, isLevel, canBeDragged, givesOut, deceleration, wheelStep, barRoom)
 
   /// Which part is in view, each way from 0 to 1: y 1 is the top, x 1 the right end.
   Vector2 Position();
@@ -38,5 +40,6 @@ class ScrollArea : public Component {
 
   Vector2 speed;  // canvas units a second
   Vector2 heldAt, heldPosition;
+  Ref<Button> heldButton;
   bool isHeld = false;
 };

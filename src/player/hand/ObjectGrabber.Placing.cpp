@@ -43,7 +43,8 @@ void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjec
   ObjectUtil::RemoveAllComponents<OOBDestroy>(held);
   if (const auto body = held->GetBelow<Body>()) PickupObject(body->object, ObjectUtil::GetObjCenter(held));
   else held->Remove();
-  needsMouseUp = true;  // the finger that chose the item lifts in this very frame
+  isDraggingIn = object->world.Get<Input>().IsDown(Key::MouseLeft);
+  needsMouseUp = !isDraggingIn;  // the finger that chose the item lifts in this very frame
 }
 
 void ObjectGrabber::StopHoldingObjectForPlacement() {
@@ -76,10 +77,12 @@ void ObjectGrabber::PlaceHeldItem() {
     return;
   }
   const Ref<MobileCtr> flags = MobileCtr::Instance();
-  if (input.WasPressed(Key::MouseLeft))
+  const bool isReleased = input.WasReleased(Key::MouseLeft), endsDrag = isDraggingIn && isReleased;
+  if (input.WasPressed(Key::MouseLeft) || endsDrag)
     needsMouseUp = object->world.Get<Pointer>().IsOverInterface() || (flags && flags->IsPointerForCamera());
   // A finger has to touch the screen to move the item, so it puts one down when it is lifted.
-  const bool puts = input.IsPointerFinger() ? input.WasReleased(Key::MouseLeft) : input.WasPressed(Key::MouseLeft);
+  const bool puts = input.IsPointerFinger() ? isReleased : endsDrag || input.WasPressed(Key::MouseLeft);
+  if (endsDrag) isDraggingIn = false;
   const Ref<Body> body = carrier->Carried();
   if (!puts || needsMouseUp || !body) return;
   const std::optional<Vector3> floor = FloorUnderPointer();  // where the item may not have got to yet

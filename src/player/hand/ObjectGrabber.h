@@ -116,6 +116,7 @@ class ObjectGrabber : public GrabberHighlights {
   double lastClickTime = -100;
   Ref<RoomBase> placementRoom;
   bool needsMouseUp = false;  // the present press is meant for something else than placing
+  bool isDraggingIn = false;  // or it drags the item out of the toy box
   PlaceObjectCallback PlacementCallback;
   PlacementEndCallback PlacementOverCallback;
   DogSelectionCallback CurrentDogSelectionCallback;

@@ -51,13 +51,14 @@ PlacementMode::Gesture PlacementMode::ReadGesture() {
   const bool isInRoom =
       isThere && !RaycastUtil::GlobalGUICheck(object->world) && !(flags && flags->IsPointerForCamera());
   if (input.WasPressed(Key::MouseLeft)) wasPressedInRoom = isInRoom;
+  const bool putsWhenLifted = std::exchange(isDraggingIn, isDraggingIn && !isReleased) || input.IsPointerFinger();
   if (!isInRoom || (input.IsPointerFinger() && !wasPressedInRoom)) return {};
 
   const bool isPressed = input.WasPressed(Key::MouseLeft);
   return {.isInRoom = true,
           .isPressed = isPressed,
           .isHeld = input.IsDown(Key::MouseLeft),
-          .putsDown = input.IsPointerFinger() ? isReleased : isPressed};
+          .putsDown = putsWhenLifted ? isReleased : isPressed};
 }
 
 // --- with an empty hand

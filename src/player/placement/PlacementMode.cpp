@@ -1,5 +1,6 @@
 #include "player/placement/PlacementMode.h"
 
+#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
 #include "home/construction/ConstructionManager.h"
@@ -86,7 +87,7 @@ void PlacementMode::StartPlacing(const RoomCustomizationObject& entry, bool isPl
   SetSubMode(SubMode::PLACE);
   ghost = PlacementGhost::OfNewThing(*currentPlacementRoom, entry, isPlant);
   OnObjectPlaced = std::move(onObjectPlaced);
-  wasPressedInRoom = false;
+  wasPressedInRoom = isDraggingIn = object->world.Get<Input>().IsDown(Key::MouseLeft);
   Play("placement_new_object_selected");
   if (TutorialController::IsTutorialActive()) TutorialController::OnPlacementStart(entry);
 }

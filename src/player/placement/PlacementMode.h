@@ -10,7 +10,7 @@ struct PlacedObjectInfo;
 struct RoomCustomizationObject;
 
 /// The player decorates one room. This exists for as long as he does, and knows nothing of the screen that offers him
-/// things and tools. A mouse puts down when it is pressed, a finger when it lifts.
+/// things and tools. A mouse puts down when it is pressed, a finger when it lifts; so does a mouse that drags in.
 class PlacementMode : public Component {
  public:
   /// None while no room is being decorated.
@@ -83,5 +83,5 @@ class PlacementMode : public Component {
   Ref<Object> currentlyHighlightedObject;
   std::vector<Ref<Object>> coveredObjects;  // plants and puddles under the ghost
   Callback OnObjectPlaced;
-  bool wasPressedInRoom = false;
+  bool wasPressedInRoom = false, isDraggingIn = false;  // the present press
 };
