@@ -101,7 +101,11 @@ void SceneTransition::OnLoadFailed() {
 
 void SceneTransition::TransitionToScene(const std::string& sceneName) {
   if (std::exchange(isTransitioning, true)) return Log::Error("Attempting to double-transition scenes.");
-  const Callback load = IfHere(this, [this, sceneName] { object->world.LoadScene(sceneName); });
+  const Callback load = IfHere(this, [this, sceneName] {
+    captions->Activate();  // but for the words, which the next scene spells out
+    loadingText->object->Deactivate();
+    object->world.LoadScene(sceneName);
+  });
   Global<Inchworm>()->RequestEaseToScale(MakeCurtain(sceneEndObject, scaleMin), scaleMax, graphicExpandTime,
                                          {.easeStyle = Inchworm::EaseStyle::Sin, .callback = load});
 }
