@@ -10,6 +10,7 @@
 #include "player/hud/GoalCompletePopup.h"
 #include "player/petting/DogPettingController.h"
 #include "presentation/kit/KitPiece.h"
+#include "presentation/kit/ModalScreen.h"
 #include "presentation/motion/InchwormBounce.h"
 #include "presentation/terms/TermText.h"
 #include "presentation/terms/Terms.h"
@@ -50,7 +51,7 @@ void GUIManagerPens::UpdateFunctionality() {
 void GUIManagerPens::FadeBehindScreens() {
   static constexpr float seconds = 0.2f;
   if (!fader) return;
-  const bool isBehind = IsPopupLockActive() || (bgLocks.IsLocked() && IsBlurActive());
+  const bool isBehind = ModalScreen::IsAnyOpen() || (bgLocks.IsLocked() && IsBlurActive());
   const float step = object->world.clock.realFrame / seconds;
   fader->opacity = std::clamp(fader->opacity + (isBehind ? -step : step), 0.f, 1.f);
 }

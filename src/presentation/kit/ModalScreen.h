@@ -26,6 +26,10 @@ class ModalScreen : public Component {
   void Close();
   CALLS(Close)
 
+  static bool IsAnyOpen() {
+    return std::ranges::any_of(open, [](const Ref<ModalScreen>& each) { return bool(each); });
+  }
+
   static constexpr int order = -50;  // Escape is its own before the HUD asks for it
   void Enabled() override;
   void Begin() override;
