@@ -66,7 +66,7 @@ struct BuiltHome {
     request.callback = [&](Ref<Object> dog) { made = dog; };
     Global<DogRegistration>()->RequestNewDog(request);
     WaitUntil(20, [&] { return bool(made); });
-    made->Get<DogAI>()->SetEnabled(false, false);
+    made->Get<DogAI>()->SetEnabled(false);
     return made;
   }
 

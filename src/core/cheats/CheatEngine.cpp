@@ -56,7 +56,7 @@ void CheatEngine::UpdateUIStatus() {
 
 void CheatEngine::UpdateAIEnabledStatus() {
   for (const Ref<Object>& dog : TagGrabber::GetObjectsForTag(TagsEnum::DOG))
-    if (const auto mind = dog->Get<DogAI>()) mind->SetEnabled(AIEnabled, true);
+    if (const auto mind = dog->Get<DogAI>()) mind->SetEnabled(AIEnabled);
   previousAIValue = AIEnabled;
 }
 

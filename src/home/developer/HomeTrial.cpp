@@ -19,7 +19,7 @@ class HomeTrial : public Component {
     const Ref<Object> target = object->world.Make("Meeting Point", object);
     target->SetPosition(Global<ConstructionManager>()->GetAllRooms().back()->Position() + Vector3{0, -9, 0});
     for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs()) {
-      dog->Get<DogAI>()->SetEnabled(false, false);
+      dog->Get<DogAI>()->SetEnabled(false);
       const auto hub = dog->Get<LegController>();
       if (hub->walkControllerRef->SetPathingTarget(target, {}, {.isGroundPosition = true})) hub->StartSimulatedWalk();
     }

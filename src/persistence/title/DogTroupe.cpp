@@ -36,7 +36,7 @@ void DogTroupe::Removed() {
 
 Routine DogTroupe::PerformRoutine(Ref<Object> dog) {
   // It has no needs and no will of its own, and so does not wander off, grow or starve.
-  dog->Get<DogAI>()->SetEnabled(false, false);
+  dog->Get<DogAI>()->SetEnabled(false);
   dog->Get<DoggyBrain>()->Disable();
   dog->Get<DogIndicatorController>()->Disable();
   for (const Ref<TailController>& tail : dog->GetAllBelow<TailController>())

@@ -222,7 +222,7 @@ TEST_F(Burrows, ADenIsFinishedThoughSomethingStandsBeforeItsMouth) {
   DogAI& mind = *Dog()->Get<DogAI>();
   Wait(1);
   ASSERT_TRUE(Global<NavmeshHelper>()->GetPath(mind.object, den->GetMouth()).empty());
-  mind.SetEnabled(true, false);
+  mind.SetEnabled(true);
   EXPECT_TRUE(mind.TryRunBehavior(mind.GetFirstBehaviorOfGroup(FixationType::FINALIZE_DEN), den->object, true, false,
                                   den->object->Position() + Vector3{0, 0.2f, 0}));
 

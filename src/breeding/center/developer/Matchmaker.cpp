@@ -83,7 +83,7 @@ class Matchmaker : public Component {
     for (const Ref<Object>& dog : Global<DogRegistration>()->GetAllDogs()) {
       const Vector3 spot = middle + Vector3{float(place % 4) * 6 - 9, -7.5f, float(place / 4) * 8 - 4};
       dog->SetPosition(dog->Position() + spot - dog->GetBelow<Body>()->Position());
-      dog->Get<DogAI>()->SetEnabled(false, false);
+      dog->Get<DogAI>()->SetEnabled(false);
       for (const Ref<Body>& body : dog->GetAllBelow<Body>()) body->isKinematic = true;
       ++place;
     }

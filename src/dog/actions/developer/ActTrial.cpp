@@ -135,7 +135,7 @@ Routine ActTrial::TrialRoutine(std::string name) {
   const Ref<LegController> hub = object->Get<LegController>();
   const Ref<MouthController> mouth = object->Get<MouthController>();
   const auto Rump = [&] { return hub->bodyBack->Get<Collider>()->Bounds().Low().y; };
-  object->Get<DogAI>()->SetEnabled(false, false);
+  object->Get<DogAI>()->SetEnabled(false);
   result.isFit = name == "fly" ? object->GetAllBelow<WingController>().size() == 2 : hub->GetLegCount() >= 4;
   const Stage stage{*object, act.thing.empty() ? nullptr : LayBeforeMouth(*object, act.thing),
                     [this] { result.isComplete = true; }};

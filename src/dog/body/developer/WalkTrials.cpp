@@ -116,7 +116,7 @@ float TryCarrying(const TrialDog& dog, int seed, const std::string& thing, float
   AddGround(trial);
   DogAI& mind = *trial.dog->Get<DogAI>();
   MouthController& mouth = *trial.dog->Get<MouthController>();
-  mind.SetEnabled(false, false);
+  mind.SetEnabled(false);
   const Ref<Object> load = LayBeforeMouth(*trial.dog, thing);
   trial.TickFor(1);
   mind.SetTargetObject(load);

@@ -3,7 +3,6 @@
 #include "core/objects/ObjectID.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
-#include "core/util/AngleUtil.h"
 #include "dog/actions/digestion/DogPoopController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/genome/looks/DogLooks.h"
@@ -38,11 +37,6 @@ bool DogAI::RequirementFilled(Requirement requirement) const {
 
 bool DogAI::IsValidRotation() const {
   return object->Get<LegController>()->IsValidRotation();
-}
-
-bool DogAI::IsValidRotationForSit() const {
-  const LegController& legs = *object->Get<LegController>();
-  return legs.bodyBack && AngleUtil::GetAngleDiff(0, legs.bodyBack->Rotation().Angles().x) <= legs.maxXRot;
 }
 
 Ref<RoomBase> DogAI::GetCurrentRoom() const {

@@ -59,7 +59,7 @@ void DogAI::InitializeDogBehaviors() {
   }
 }
 
-void DogAI::SetEnabled(bool enabledVal, bool /*fromCheat*/) {
+void DogAI::SetEnabled(bool enabledVal) {
   AIEnabled = enabledVal && (!CheatEngine::cheatRef || CheatEngine::cheatRef->AIEnabled);
   if (!enabledVal && currentBehavior && currentBehavior->userCancelable) ForceInterruptBehavior();
 }

@@ -46,8 +46,8 @@ class DogAI : public Component {
  public:
   /// Gives the dog its behaviours. In a scene without a home there is nothing to decide, and it stays switched off.
   void Initialize();
-  /// Switching off ends what the dog does, if the player could. `fromCheat`: asked for by the developer settings.
-  void SetEnabled(bool enabledVal, bool fromCheat = false);
+  /// Switching off ends what the dog does, if the player could.
+  void SetEnabled(bool enabledVal);
   bool AIEnabled = false;
 
   DoggyBrain& Brain() const;
@@ -154,7 +154,6 @@ class DogAI : public Component {
 
   bool RequirementFilled(Requirement requirement) const;
   bool IsValidRotation() const;
-  bool IsValidRotationForSit() const;
   /// The room that the dog is in, or nearest to.
   Ref<RoomBase> GetCurrentRoom() const;
   uint64_t GetDogID() const;

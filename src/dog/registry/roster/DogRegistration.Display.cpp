@@ -9,7 +9,7 @@
 #include "dog/registry/labels/DogIndicatorController.h"
 
 void DogRegistration::MakeDogSuitableForUIDisplay(Object& dog) {
-  if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false, false);
+  if (const auto mind = dog.Get<DogAI>()) mind->SetEnabled(false);
   dog.Get<DoggyBrain>()->SetIsDisplayDog();
   dog.Get<DogIndicatorController>()->Disable();
   dog.Get<DogNoises>()->SetVocalizationAllowed(false);

@@ -15,7 +15,7 @@ struct Kennel : SmallHome {
                          .useBaseGeneWithoutMutation = true,
                          .traitsAllowed = false});
     for (int frame = 0; frame < 1000 && !grown; ++frame) Frame();
-    grown->Get<DogAI>()->SetEnabled(false, false);
+    grown->Get<DogAI>()->SetEnabled(false);
     Wait(0.5f);
     return grown;
   }

@@ -241,7 +241,7 @@ TEST_F(WalkTest, AStuckDogOnlyKeepsWhatItIsAbout) {
   for (const bool isWanted : {true, false}) {
     DogTrial own(BredDog(1));
     AddGround(own);
-    own.dog->Get<DogAI>()->SetEnabled(false, false);
+    own.dog->Get<DogAI>()->SetEnabled(false);
     const Ref<Object> bone = LayBeforeMouth(*own.dog, "things/Toys/Bone"), target = own.world.Make("Target");
     own.TickFor(1);
     if (isWanted) own.dog->Get<DogAI>()->SetTargetObject(bone);
