@@ -2,6 +2,7 @@
 
 #include "core/objects/ObjectID.h"
 #include "dog/actions/objects/ReservableObject.h"
+#include "dog/body/head/DogNoises.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/WalkController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
@@ -144,10 +145,12 @@ void MindLink::TakeReservable(ReservableObject& instead) const {
 // --- what comes to its mind
 
 void MindLink::OfferGrowl(Ref<Object> otherDog) const {
-  Offer<DistractionGrowl>(dog, false, 1, otherDog);
+  if (otherDog) Offer<DistractionGrowl>(dog, false, 1, otherDog);
+  else dog.Get<DogNoises>()->RequestGrowl(true);
 }
 void MindLink::OfferComplaint(Ref<Object> otherDog) const {
-  Offer<DistractionComplain>(dog, false, 1, otherDog);
+  if (otherDog) Offer<DistractionComplain>(dog, false, 1, otherDog);
+  else dog.Get<DogNoises>()->RequestComplain();
 }
 void MindLink::OfferFood(Object& food, float weight) const {
   Offer<DistractionFood>(dog, true, weight, Ref(&food));

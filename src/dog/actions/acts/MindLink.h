@@ -58,7 +58,7 @@ class MindLink {
 
   // --- what comes to its mind
 
-  /// None: at the player's hand.
+  /// None: at the player's hand, at once and without letting go.
   void OfferGrowl(Ref<Object> otherDog) const;
   void OfferComplaint(Ref<Object> otherDog) const;
   void OfferFood(Object& food, float weight) const;

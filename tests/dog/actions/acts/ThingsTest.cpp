@@ -35,6 +35,15 @@ TEST_F(Things, APoliteDogYieldsAndLostDogsAreForgotten) {
   EXPECT_EQ(Errors(), "");
 }
 
+TEST_F(Things, AMeanDogGrowlsAtTheHandThatTakesItsToy) {
+  const Ref<Object> rex = Grow(), toy = LayBefore(rex, bone);
+  rex->Get<DoggyBrain>()->personality.nicenessPersonality = NicenessPersonalityType::MEAN;
+  rex->Get<MouthController>()->GrabObject(toy, true);
+  toy->Get<InteractableBase>()->OnObjectGrabbedByPlayer();
+  EXPECT_TRUE(rex->Get<DogNoises>()->IsVocalizationPlaying("dog_growl"));
+  EXPECT_TRUE(rex->Get<MouthController>()->IsCarryingObject());
+}
+
 TEST_F(Things, TheFirstToArriveGetsTheStable) {
   const Ref<Object> rex = Grow(), bello = Grow({0, 0, 12});
   const Ref<ReservableObject> stable = Place("Stable", {})->Get<ReservableObject>();
