@@ -5,6 +5,7 @@
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "home/DogHider.h"
 #include "persistence/settings/GameSettings.h"
 #include "player/hud/GUIManagerPens.h"
 #include "presentation/terms/Terms.h"
@@ -17,6 +18,7 @@ bool DistractionDie::Request() {
 
 void DistractionDie::Update() {
   if (IsCancelled()) return LiveOn();
+  if (isAnswered && !deathKnellRun) return LetOutKnell();
   if (ShowDeathPopup() || IsRunningBehavior()) return;
   if (deathKnellRun) OnDeathKnellComplete();
   else FindNewBehavior();
@@ -58,6 +60,13 @@ std::string DistractionDie::GetBodyTextForDeathReason() const {
 void DistractionDie::OnDeathPopupClosed(bool moveCamera) {
   if (moveCamera) ai.Brain().MoveCameraToDog();
   if (IsCancelled()) return LiveOn();
+  isAnswered = true;
+  LetOutKnell();
+}
+
+/// A dog that is out of the world, as while it finishes a den, dies when it is back. Its core would be lost out there.
+void DistractionDie::LetOutKnell() {
+  if (DogHider::IsDogHidden(ai.object)) return;
   ai.ForceInterruptBehavior();
   ai.object->Get<FaceController>()->RequestFace(Face::DEFAULT);  // startled, it could not begin anything
   deathKnellRun = RequestFirstOf(FixationType::DEATH_KNELL);

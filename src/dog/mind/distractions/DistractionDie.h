@@ -18,8 +18,9 @@ class DistractionDie : public DistractionBase, public std::enable_shared_from_th
   bool ShowDeathPopup();
   std::string GetBodyTextForDeathReason() const;
   void OnDeathPopupClosed(bool moveCamera);
+  void LetOutKnell();
   void OnDeathKnellComplete();
 
   DeathReason deathReason;
-  bool deathPopupShown = false, deathKnellRun = false;
+  bool deathPopupShown = false, isAnswered = false, deathKnellRun = false;
 };
