@@ -58,8 +58,10 @@ void PlayScript::Read(Words words) {
   if (command == "error") {
     expectedErrors.push_back(words.Next());
   } else if (command == "restart") {
+    const bool isForNewPlayer = words.Left();
+    if (isForNewPlayer && words.Next() != "afresh") throw std::invalid_argument(command);
     if (restartsLeft-- > 0) steps.clear();
-    else Do([this] { isStopped = wantsRestart = true; });
+    else Do([=, this] { isStopped = wantsRestart = true, wantsNewPlayer = isForNewPlayer; });
   } else if (!ReadHabits(command, words) && !ReadWaiting(command, words) && !ReadLooking(command, words)) {
     Do([this] { firstNews = heard.size(); });
     if (!ReadChanging(command, words) && !ReadPointing(command, words) && !ReadTouching(command, words) &&

@@ -25,6 +25,8 @@ class PlayScript {
   bool IsDone() const { return isStopped || steps.empty(); }
   /// It is done for now, and goes on in a new run of the program.
   bool WantsRestart() const { return wantsRestart; }
+  /// The new run shall know nothing of this one: no saved games, no settings, other chance.
+  bool WantsNewPlayer() const { return wantsNewPlayer; }
   /// The game has ended; it is an error if the script has not.
   void End();
 
@@ -104,7 +106,7 @@ class PlayScript {
   Random lots;             // its own, so that looking round for something changes nothing in the world
   std::string origin;      // of the line that is being read or done
   bool isStopped = false;  // by something that went wrong, or for a restart
-  bool wantsRestart = false;
+  bool wantsRestart = false, wantsNewPlayer = false;
   int restartsLeft;
   std::deque<Step> steps;
   std::deque<Habit> habits;

@@ -33,10 +33,13 @@ struct PrivateFolder {
 
 }  // namespace
 
-/// A new run of the program goes on with the script, on the same files. Answers its exit code.
-static int StartAgain(const Options& options) {
+/// A new run of the program goes on with the script, on the same files or for a new player. Answers its exit code.
+static int StartAgain(const Options& options, bool isForNewPlayer) {
+  const std::string number = std::to_string(options.restarts + 1);
+  const std::filesystem::path files = isForNewPlayer ? PrivateFiles::folder / number : PrivateFiles::folder;
   std::vector<std::string> words = options.words;
-  words.insert(words.end(), {"--files", PrivateFiles::folder, "--restarts", std::to_string(options.restarts + 1)});
+  words.insert(words.end(), {"--files", files, "--restarts", number});
+  if (isForNewPlayer) words.insert(words.end(), {"--seed", number});
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
@@ -81,5 +84,5 @@ int PlayQuickly(const Options& options) {
 
   const std::chrono::duration<float> took = std::chrono::steady_clock::now() - begin;
   std::printf("Played %.2f s in %.2f s, state %016lx.\n", world.clock.now, took.count(), state);
-  return script.HasFailed() ? 1 : script.WantsRestart() ? StartAgain(options) : 0;
+  return script.HasFailed() ? 1 : script.WantsRestart() ? StartAgain(options, script.WantsNewPlayer()) : 0;
 }
