@@ -20,8 +20,9 @@
 static constexpr const char* firstScene = "00_title";
 
 /// Real time goes in, at most `frameRate` frames a second. After a hiccup the game goes on where it was. While it only
-/// loads, it does not wait for the next picture but gets on with the work.
-static void Play(World& world) {
+/// loads, it does not wait for the next picture but gets on with the work. Nor does it show pictures while the window
+/// is minimised: some systems take only one a second then, and would hold up everything else.
+static void Play(World& world, const Window& window) {
   static constexpr float longestFrame = 0.1f;  // seconds
   static constexpr double haste = 0.98;        // so that a screen of the same rate, which waits too, sets the pace
   using Time = std::chrono::steady_clock;
@@ -33,11 +34,12 @@ static void Play(World& world) {
     const Time::time_point now = Time::now();
     const bool isAwake = input.IsInFront() || clock.runsInBackground;
     const bool isInHaste = isAwake && SceneTransition::IsOnlyLoading(world);
-    drawing.isOn = !isInHaste || now >= next;
+    const bool isPictureDue = !isInHaste || now >= next;
+    drawing.isOn = isPictureDue && !window.IsMinimized();
     if (isAwake) world.Tick(std::min(std::chrono::duration<float>(now - last).count(), longestFrame));
     else world.Get<Input>().BeforeFrame();
     last = now;
-    if (!drawing.isOn) continue;
+    if (!isPictureDue) continue;
     next += std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(haste / clock.frameRate));
     next = std::max(next, now);
     if (!isInHaste) std::this_thread::sleep_until(next);
@@ -66,6 +68,11 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   if (PrivateFiles::folder.empty()) PrivateFiles::UsePlayersFolder();
   SDL_Init(SDL_INIT_GAMECONTROLLER);
   Window window(look);
+  if (!window.IsOpen()) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Dogs", "This machine cannot show the game: it needs OpenGL ES 3.",
+                             nullptr);
+    return 1;
+  }
   World world;
   world.random = Random(seed);
   world.Get<Drawing>();
@@ -76,6 +83,6 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   tools->KeepAcrossScenes();
   tools->Add<AudioMixingTool>();
 #endif
-  Play(world);
+  Play(world, window);
   return 0;
 }

@@ -16,27 +16,11 @@
 #include "engine/resources/PrivateFiles.h"
 #include "persistence/saving/SaveLoadManager.h"
 
-namespace {
-
-/// Saved games and settings that are not the developer's own.
-struct PrivateFolder {
-  explicit PrivateFolder(const std::string& kept) : isKept(!kept.empty()) {
-    const std::filesystem::path fresh = std::filesystem::temp_directory_path() / ("dogs-" + std::to_string(getpid()));
-    PrivateFiles::folder = isKept ? std::filesystem::path(kept) : fresh;
-  }
-  ~PrivateFolder() {
-    std::error_code ignored;
-    if (!isKept) std::filesystem::remove_all(PrivateFiles::folder, ignored);
-  }
-  const bool isKept;
-};
-
-}  // namespace
-
 /// A new run of the program goes on with the script, on the same files or for a new player. Answers its exit code.
 static int StartAgain(const Options& options, bool isForNewPlayer) {
   const std::string number = std::to_string(options.restarts + 1);
-  const std::filesystem::path files = isForNewPlayer ? PrivateFiles::folder / number : PrivateFiles::folder;
+  std::filesystem::path files = PrivateFiles::folder;  // empty when nobody has needed it yet
+  if (isForNewPlayer && !files.empty()) files /= number;
   std::vector<std::string> words = options.words;
   words.insert(words.end(), {"--files", files, "--restarts", number});
   if (isForNewPlayer) words.insert(words.end(), {"--seed", number});
@@ -51,7 +35,7 @@ static int StartAgain(const Options& options, bool isForNewPlayer) {
 }
 
 int PlayQuickly(const Options& options) {
-  const PrivateFolder folder(options.files);
+  PrivateFiles::folder = options.files;
   const auto begin = std::chrono::steady_clock::now();
   const Window window({.width = options.width, .height = options.height, .isInMemory = true});
   World world;

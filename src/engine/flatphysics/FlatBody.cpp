@@ -21,14 +21,19 @@ void FlatBody::Disabled() {
 }
 
 void FlatBody::Removed() {
-  if (body) body->GetWorld()->DestroyBody(body);
-  Detach();
+  Leave();
 }
 
-/// Forgets the Box2D body, which is gone or about to go.
+void FlatBody::Leave() {
+  if (!body) return;
+  b2Body* const old = body;
+  Detach();
+  old->GetWorld()->DestroyBody(old);
+}
+
+/// Forgets the Box2D body, which is about to go.
 void FlatBody::Detach() {
-  for (const Ref<FlatCollider>& collider : object->GetAllBelow<FlatCollider>(Include::All))
-    if (collider->carrier == Ref<Component>(this)) collider->Detach();
+  FlatCollider::DetachAll(*body);
   body = nullptr;
   world = nullptr;
 }
@@ -38,10 +43,10 @@ void FlatBody::Follow() {
   const Ref<FlatWorld> above = object->GetAbove<FlatWorld>();
   const bool isNew = above != world;
   if (isNew) {
-    if (body) body->GetWorld()->DestroyBody(body);
-    Detach();
+    Leave();
     world = above;
     b2BodyDef given;
+    given.userData.pointer = reinterpret_cast<uintptr_t>(this);
     given.type = b2_dynamicBody;
     if (world) body = world->world->CreateBody(&given);
   }

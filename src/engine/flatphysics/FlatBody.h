@@ -41,6 +41,7 @@ class FlatBody : public Component {
   void Follow();
   void Lead();
   void SetWeight();
+  void Leave();
   void Detach();
 
   b2Body* body = nullptr;  // while a FlatWorld has it

@@ -22,6 +22,12 @@ void FlatCollider::Detach() {
   carrier = nullptr;
 }
 
+/// Before a Box2D body goes, with all its fixtures. Their objects may hang elsewhere by now.
+void FlatCollider::DetachAll(b2Body& carrier) {
+  for (b2Fixture* one = carrier.GetFixtureList(); one; one = one->GetNext())
+    reinterpret_cast<FlatCollider*>(one->GetUserData().pointer)->Detach();
+}
+
 bool FlatCollider::Covers(Vector3 point) const {
   const Vector3 inside = object->WorldPose().Inward(point);
   const Vector2 away = Vector2{inside.x, inside.y} - centre;

@@ -3,6 +3,7 @@
 
 class FlatBody;
 class FlatWorld;
+class b2Body;
 class b2Fixture;
 
 /// The outline of something flat, in its object's x-y plane. On or below a FlatBody it moves with it, elsewhere in a
@@ -43,6 +44,7 @@ class FlatCollider : public Component {
   void Follow();
   Fit FitIn(const Object& carrier) const;
   void Detach();
+  static void DetachAll(b2Body& carrier);
 
   b2Fixture* fixture = nullptr;  // while a FlatWorld has it
   Ref<Component> carrier;        // the FlatBody or FlatWorld

@@ -39,8 +39,9 @@ void FlatWorld::Disabled() {
 }
 
 void FlatWorld::Removed() {
-  for (const Ref<FlatBody>& body : object->GetAllBelow<FlatBody>(Include::All)) body->Detach();
-  for (const Ref<FlatCollider>& collider : object->GetAllBelow<FlatCollider>(Include::All)) collider->Detach();
+  FlatCollider::DetachAll(*ground);
+  for (b2Body* one = world->GetBodyList(); one; one = one->GetNext())
+    if (auto* const body = reinterpret_cast<FlatBody*>(one->GetUserData().pointer)) body->Detach();
 }
 
 void FlatWorld::Step(float seconds) {

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/base/Log.h"
@@ -52,12 +53,16 @@ Window::~Window() {
 int Window::Width() const {
   int width = 0;
   if (window) SDL_GL_GetDrawableSize(window, &width, nullptr);
-  return width;
+  return std::max(width, 1);
 }
 int Window::Height() const {
   int height = 0;
   if (window) SDL_GL_GetDrawableSize(window, nullptr, &height);
-  return height;
+  return std::max(height, 1);
+}
+
+bool Window::IsMinimized() const {
+  return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
 }
 
 Rect Window::SafeArea() const {

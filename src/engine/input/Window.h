@@ -31,9 +31,10 @@ class Window {
   /// Whether nobody sees it.
   bool IsInMemory() const { return isInMemory; }
 
-  /// Its size in pixels.
+  /// Its size in pixels. It never is 0, not even where the system gives a minimised window none.
   int Width() const;
   int Height() const;
+  bool IsMinimized() const;
   /// The part, in pixels, that no camera hole, round corner or system bar covers.
   Rect SafeArea() const;
 

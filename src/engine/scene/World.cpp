@@ -45,8 +45,18 @@ void World::Keep(size_t index, std::unique_ptr<Service> service, int order) {
   services[index] = std::move(service);
 }
 
+/// Services make calls of the game too, and one mistake must not end it.
 void World::TellServices(auto call) {
-  for (size_t i = 0; i < serviceOrder.size(); ++i) call(*serviceOrder[i].service);  // one may ask for a new one
+  for (size_t i = 0; i < serviceOrder.size(); ++i) {  // one may ask for a new one
+    Service& service = *serviceOrder[i].service;
+    try {
+      call(service);
+    } catch (const std::exception& problem) {
+      std::string_view name = typeid(service).name();
+      name.remove_prefix(name.find_first_not_of("0123456789"));  // the compiler puts its length before it
+      Log::Error("The service " + std::string(name) + ": " + problem.what());
+    }
+  }
 }
 
 // --- scenes

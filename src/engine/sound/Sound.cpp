@@ -111,6 +111,7 @@ PlayingSound Sound::PlayMusic(const std::string& id, const Playback& how) {
 }
 
 PlayingSound Sound::SwapMusic(const std::string& id) {
+  Clips(id);  // read now, or the speakers would wait for the disk
   const SoundStage::Lock lock(*stage);
   Voice* old = Find(music.number);
   if (!old) return PlayMusic(id);

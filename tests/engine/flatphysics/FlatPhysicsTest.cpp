@@ -110,9 +110,11 @@ TEST(FlatPhysics, BodiesFollowTheGame) {
   Play(world, 0.1f);
   other->SetVelocity({0, 1});
   EXPECT_EQ(other->Velocity(), Vector2(0, 1));
+  ball->object->AttachTo(nullptr);
   bowl->Remove();
   Play(world, 0.1f);
   EXPECT_FALSE(other);
+  EXPECT_EQ(ball->Velocity(), Vector2()) << "It was taken out at the last moment.";
 }
 
 TEST(FlatPhysics, PointerFindsWhatLiesUnderIt) {

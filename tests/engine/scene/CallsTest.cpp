@@ -76,8 +76,14 @@ struct Clumsy : Component {
   void EachFrame() override { Ref<Object>()->Remove(); }
 };
 
+struct ClumsyService : Service {
+  explicit ClumsyService(World&) {}
+  void BeforeFrame() override { Ref<Object>()->Remove(); }
+};
+
 TEST_F(Calls, OneMistakeDoesNotEndTheFrame) {
   World world;
+  world.Get<ClumsyService>();
   world.Make("Clumsy")->Add<Clumsy>();
   world.Make("Thing")->Add<Witness>();
   Told();
@@ -86,4 +92,5 @@ TEST_F(Calls, OneMistakeDoesNotEndTheFrame) {
   Log::isPrinted = true;
   EXPECT_EQ(Told(), "begin frame after");
   EXPECT_TRUE(Log::Has("on \"Clumsy\": Something that is missing or gone was used."));
+  EXPECT_TRUE(Log::Has("The service ClumsyService: Something that is missing or gone was used."));
 }
