@@ -112,9 +112,10 @@ TEST(FlatPhysics, BodiesFollowTheGame) {
   EXPECT_EQ(other->Velocity(), Vector2(0, 1));
   ball->object->AttachTo(nullptr);
   bowl->Remove();
+  world.Tick(0);  // without a step, so that physics has not seen the ball outside when the bowl goes
   Play(world, 0.1f);
   EXPECT_FALSE(other);
-  EXPECT_EQ(ball->Velocity(), Vector2()) << "It was taken out at the last moment.";
+  EXPECT_EQ(ball->Velocity(), Vector2());
 }
 
 TEST(FlatPhysics, PointerFindsWhatLiesUnderIt) {
