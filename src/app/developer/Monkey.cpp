@@ -12,6 +12,7 @@
 #include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/hud/GUIManagerPens.h"
+#include "player/petting/DogPettingController.h"
 #include "presentation/audio/SFXOverlord.h"
 #include "presentation/kit/ModalScreen.h"
 
@@ -37,7 +38,9 @@ std::string Monkey::LeftLocked() const {
   std::string locked;
   if (world.Get<SFXOverlord>().IsWorldSilent()) locked += "The home stays silent. ";
   if (const auto focus = PenFocus::Of(world); focus && !focus->IsInputAllowed()) locked += "The camera stays locked. ";
-  if (const auto hand = GlobalIfAny<ObjectGrabber>(); hand && !hand->DragEnabled()) locked += "The hand stays locked. ";
+  const auto hand = GlobalIfAny<ObjectGrabber>();
+  const auto petting = GlobalIfAny<DogPettingController>();
+  if (hand && !hand->DragEnabled() && !(petting && petting->InPettingMode())) locked += "The hand stays locked. ";
   if (const auto pause = GlobalIfAny<PauseController>(); pause && pause->IsPaused()) locked += "Time stays still. ";
   return locked;
 }
