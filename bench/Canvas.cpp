@@ -14,7 +14,7 @@ struct Screen {
     for (int i = 0; i < 100; ++i) {
       const Ref<Object> button = world.Make(Template("interface/Button"), {}, canvas->object);
       button->Get<CanvasArea>()->SetPosition({float(i % 10) * 120 - 540, float(i / 10) * 70 - 315});
-      labels.push_back(button->Find("Face/Label")->Get<TextLabel>());
+      labels.push_back(button->Find("Body/Face/Label")->Get<TextLabel>());
       labels.back()->text = "小狗 " + std::to_string(10 + i % 90);
     }
     world.Tick(0.02f);

@@ -1,7 +1,7 @@
 // How dogs bear the player's hand, in the home and by mouse: each is lifted, shaken and tossed.
 // Usage: bench_Hand [dogs] [first number, a multiple of 4]
 #include "DogReport.h"
-#include "player/control/PlayedHome.h"
+#include "player/PlayedHome.h"
 
 namespace {
 struct Strain {

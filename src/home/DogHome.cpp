@@ -152,8 +152,7 @@ Ref<Object> DogHome::TrySpawnItem(const InventoryItem* item, Vector3 placementPo
   if (!spawned) return nullptr;
   spawned->SetRotation(customRotation.value_or(Quaternion()));
   if (customScale) spawned->SetLocalScale(*customScale);
-  Ref<BoundingBoxComponent> box = spawned->Get<BoundingBoxComponent>();
-  if (!box) box = spawned->Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = spawned->GetOrAdd<BoundingBoxComponent>();
   if (moveToGoodLocation && !box->MoveToGoodLocation(expectedRoom, toIgnoreDuringPlacement))
     Log::Warning("No valid placement position for spawned object: " + item->itemName);
   spawned->name = item->itemName;

@@ -1,3 +1,6 @@
+#include "core/space/BoundingBoxComponent.h"
+#include "dog/registry/memorials/DogCore.h"
+#include "dog/registry/memorials/DogMemorial.h"
 #include "progression/Progression.h"
 
 #include "core/registry/TagGrabber.h"
@@ -81,6 +84,28 @@ TEST_F(Progression, EachGoalPaysOnceAndAllIsThereAfterAJourney) {
   for (const SaveableDog& dog : Global<DogRegistration>()->GetAllOwnedDogs())
     if (!dog.inWorld) stored.push_back(dog.dogName);
   EXPECT_THAT(stored, testing::UnorderedElementsAre("Aunt Marmalade", "Ottoman", "Sir Grumble", "The Committee"));
+}
+
+TEST_F(Progression, AMemorialStandsWhereItsCoreLay) {
+  Start();
+  const auto box = Global<DogHome>()->GetTargetRoom()->Get<BoundingBoxComponent>();
+  const Vector3 middle = box->GetBoxCenter(), half = box->GetBoxSize();
+  for (const float x : {-0.93f, 0.f, 0.93f})
+    for (const float z : {-0.9f, 0.9f}) {
+      const Vector3 place = middle + Vector3{x * half.x, 0.6f - half.y, z * half.z};
+      const Ref<Object> core = Global<DogHome>()->TrySpawnItem(Item("Items/Special/DogCore"), place, {}, false);
+      for (int frame = 0; frame < 30; ++frame) world.Tick(1 / 60.f);
+      const Vector3 lay = core->Get<BoundingBoxComponent>()->GetBoxCenter();
+      core->Get<DogCore>()->Memorialize();
+      world.Tick(1 / 60.f);
+      const auto stone = world.FindComponent<DogMemorial>();
+      ASSERT_TRUE(stone) << "refused at " << x << " " << z;
+      const Vector3 way = stone->object->Get<BoundingBoxComponent>()->GetBoxCenter() - lay;
+      EXPECT_LT(std::hypot(way.x, way.z), 1.3f) << "at " << x << " " << z;
+      stone->RemoveCore(true);
+      world.Tick(1 / 60.f);
+      world.Tick(1 / 60.f);
+    }
 }
 
 TEST_F(Progression, InEveryLanguageTextsAskForAsManyDeedsAsGoalsDo) {

@@ -41,8 +41,7 @@ void ObjectUtil::SetAllMaterials(Ref<Object> obj, const std::shared_ptr<Material
 Vector3 ObjectUtil::GetObjCenter(Ref<Object> obj) {
   if (!obj->GetBelow<Collider>(Include::All)) return obj->Position();
   Object& root = obj->Root();
-  Ref<BoundingBoxComponent> box = root.Get<BoundingBoxComponent>();
-  if (!box) box = root.Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = root.GetOrAdd<BoundingBoxComponent>();
   return box->GetBoxCenter();
 }
 

@@ -19,7 +19,7 @@ Canvas::~Canvas() {
 
 void Canvas::Created() {
   object->world.Get<Pointer>();
-  if (!object->Get<CanvasArea>()) object->Add<CanvasArea>();
+  object->GetOrAdd<CanvasArea>();
   Update();
   gatheredVersion = ~0u;  // what is on it becomes active only after this call
 }

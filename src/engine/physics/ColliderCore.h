@@ -21,7 +21,13 @@ class ColliderCore {
   std::unique_ptr<btCollisionObject> alone;
   btDbvtNode* triggerLeaf = nullptr;     // its place in the tree of triggers
   std::vector<const Collider*> ignored;  // sorted by address
+  uint32_t family = 0;                   // those of one family all ignore each other; 0: none
   bool hasNewRules = false;
+
+  bool Ignores(const Collider& other) const {
+    const uint32_t theirs = Of(other).family;
+    return (family != 0 && family == theirs) ? &other != &collider : std::ranges::binary_search(ignored, &other);
+  }
 
   /// Fits shape and place to what the object is now. False when nothing has changed.
   bool Fit();

@@ -15,13 +15,14 @@ void Physics::LetMeet(int layer, int other, bool meet) {
 }
 
 bool Physics::DoesIgnore(const Collider& a, const Collider& b) const {
-  return std::ranges::binary_search(ColliderCore::Of(a).ignored, &b);
+  return ColliderCore::Of(a).Ignores(b);
 }
 
 void Physics::Ignore(Collider& a, Collider& b, bool ignore) {
   if (&a == &b || ignore == DoesIgnore(a, b)) return;
   const auto Set = [&](const Collider& one, const Collider& other) {
     auto& ignored = ColliderCore::Of(one).ignored;
+    if (!ignore) ColliderCore::Of(one).family = 0;
     const auto place = std::ranges::lower_bound(ignored, &other);
     if (ignore) ignored.insert(place, &other);
     else ignored.erase(place);
@@ -35,8 +36,11 @@ void Physics::IgnoreEachOther(std::span<const Ref<Collider>> colliders) {
   std::vector<const Collider*> all;
   for (const Ref<Collider>& collider : colliders) all.push_back(collider.Get());
   std::ranges::sort(all);
+  static uint32_t lastFamily = 0;
+  ++lastFamily;
   for (const Collider* collider : all) {
     ColliderCore& core = ColliderCore::Of(*collider);
+    core.family = lastFamily;
     std::vector<const Collider*> joined;
     std::ranges::set_union(core.ignored, all, std::back_inserter(joined));
     std::erase(joined, collider);

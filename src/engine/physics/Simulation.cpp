@@ -48,9 +48,8 @@ bool Simulation::ArePair(const btCollisionObject& a, const btCollisionObject& b)
   if (IsBody(a) && IsBody(b) && AreJoined(static_cast<const BodyCore&>(a), static_cast<const BodyCore&>(b)))
     return false;
   return !AllPieces(*a.getCollisionShape(), [&](const Collider& own) {
-    return AllPieces(*b.getCollisionShape(), [&](const Collider& other) {
-      return std::ranges::binary_search(ColliderCore::Of(own).ignored, &other);
-    });
+    return AllPieces(*b.getCollisionShape(),
+                     [&](const Collider& other) { return ColliderCore::Of(own).Ignores(other); });
   });
 }
 
@@ -225,11 +224,13 @@ void Simulation::Remove(Body& body) {
 
 void Simulation::Settle() {
   if (moved.empty() && hasShapes && newRules.empty()) return;
-  for (size_t i = 0; i < moved.size(); ++i) {
+  // What is moved by that has its turn the next time: a body that is at no place would be moved for ever.
+  const size_t count = moved.size();
+  for (size_t i = 0; i < count; ++i) {
     const auto site = sites.find(moved[i]);
     if (site != sites.end()) Follow(*moved[i], site->second);
   }
-  moved.clear();
+  moved.erase(moved.begin(), moved.begin() + long(count));
   if (!std::exchange(hasShapes, true))
     for (BodyCore* body : bodies)
       if (body->NeedsShape()) {

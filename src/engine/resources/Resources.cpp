@@ -16,8 +16,11 @@ std::optional<files::path> Resources::Find(const std::string& file) {
 
 std::optional<std::string> Resources::ReadFile(const std::string& file) {
   const std::optional<files::path> path = Find(file);
-  if (std::ifstream stream(path.value_or(""), std::ios::binary); stream)
-    return std::string(std::istreambuf_iterator<char>(stream), {});
+  if (std::ifstream stream(path.value_or(""), std::ios::binary | std::ios::ate); stream) {
+    std::string bytes(size_t(stream.tellg()), 0);
+    stream.seekg(0).read(bytes.data(), std::streamsize(bytes.size()));
+    return bytes;
+  }
   Log::Error(file + ": there is no such file.");
   return std::nullopt;
 }

@@ -3,6 +3,11 @@
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
 
+uint16_t Component::NewKind() {
+  static uint16_t last = 0;
+  return ++last;
+}
+
 Component::~Component() = default;
 
 void Component::Enable(bool on) {

@@ -93,7 +93,9 @@ class Component : public Referable {
     bool step, frame, after;
     int order;
     uint8_t pointerUses;  // one bit each
+    uint16_t kind = 0;    // a number for each class
   };
+  static uint16_t NewKind();
   template <class T>
   static constexpr Schedule ScheduleOf() {
     using Plain = void (Component::*)();

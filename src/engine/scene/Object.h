@@ -106,6 +106,12 @@ class Object : public Referable {
   }
 
   template <class T>
+  Ref<T> GetOrAdd() {
+    const Ref<T> own = Get<T>();
+    return own ? own : Add<T>();
+  }
+
+  template <class T>
   std::vector<Ref<T>> GetAll() const {
     std::vector<Ref<T>> all;
     for (auto& component : components)
@@ -149,6 +155,8 @@ class Object : public Referable {
   static std::unique_ptr<Component> NewComponent() {
     auto component = std::make_unique<T>();
     component->schedule = Component::ScheduleOf<T>();
+    static const uint16_t kind = Component::NewKind();
+    component->schedule.kind = kind;
     return component;
   }
 
@@ -157,9 +165,20 @@ class Object : public Referable {
   friend class Template;
   friend class World;
 
+  /// Remembers for each class of components whether it is a T: asking the compiler's tables takes far longer.
   template <class T>
   T* As(Component& component) const {
-    return component.life == life ? dynamic_cast<T*>(&component) : nullptr;
+    if (component.life != life) return nullptr;
+    if constexpr (std::is_same_v<T, Component>) {
+      return &component;
+    } else {
+      enum : char { Unknown, No, Yes };
+      static std::vector<char> answers;
+      const size_t kind = component.schedule.kind;
+      if (kind >= answers.size()) answers.resize(kind + 1);
+      if (answers[kind] == Unknown) answers[kind] = dynamic_cast<T*>(&component) ? Yes : No;
+      return answers[kind] == Yes ? static_cast<T*>(&component) : nullptr;
+    }
   }
   std::vector<Component*> ComponentsBelow() const;  // and here; parents first
   void MarkMoved();

@@ -34,10 +34,10 @@ FontFace::FontFace(std::unique_ptr<Handles> handles, float thicken) : handles(st
 FontFace::~FontFace() = default;
 
 std::unique_ptr<FontFace> FontFace::Load(const std::string& file, float thicken) {
-  const std::optional<std::string> bytes = Resources::ReadFile(file);
+  std::optional<std::string> bytes = Resources::ReadFile(file);
   if (!bytes) return nullptr;
   auto handles = std::make_unique<Handles>();
-  handles->file = *bytes;
+  handles->file = std::move(*bytes);
   const auto* data = reinterpret_cast<const FT_Byte*>(handles->file.data());
   if (FT_New_Memory_Face(Library(), data, FT_Long(handles->file.size()), 0, &handles->face)) {
     Log::Error(file + ": this is not a font, or it is damaged.");

@@ -26,8 +26,7 @@ void Liquid::Coat(Object& root, LiquidType type) {
 }
 
 Liquid& Liquid::Of(Object& root) {
-  const Ref<Liquid> coat = root.Get<Liquid>();
-  return coat ? *coat : *root.Add<Liquid>();
+  return *root.GetOrAdd<Liquid>();
 }
 
 void Liquid::ApplyLiquid(const LiquidInfo& liquid, bool force) {

@@ -65,7 +65,7 @@ class RoomFocusPicker : public Component {
   void HighlightRoomForFocus(Ref<Object> room) {
     if (room == roomToFocus) return;
     if (roomToFocus) roomToFocus->Get<Outline>()->Hide();
-    if (room) (room->Get<Outline>() ? room->Get<Outline>() : room->Add<Outline>())->Show(roomFocusColor);
+    if (room) room->GetOrAdd<Outline>()->Show(roomFocusColor);
     roomToFocus = room;
   }
 

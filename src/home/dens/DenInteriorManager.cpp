@@ -94,8 +94,7 @@ Ref<Object> DenInteriorManager::GetInteriorForDen(Ref<Object> den) {
 // --- what is inside
 
 static BoundingBoxComponent& BoxAround(Object& obj) {
-  const Ref<BoundingBoxComponent> box = obj.Get<BoundingBoxComponent>();
-  return box ? *box : *obj.Add<BoundingBoxComponent>();
+  return *obj.GetOrAdd<BoundingBoxComponent>();
 }
 
 std::vector<Ref<Object>> DenInteriorManager::GetAllContainedObjects(uint64_t denUID, TagsEnum tag, bool dogsAllowed) {

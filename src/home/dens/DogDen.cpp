@@ -39,7 +39,7 @@ class DogDenGatherTrigger : public Component {
 COMPONENT(DogDenGatherTrigger)
 
 void DogDen::Created() {
-  if (!object->Get<BoundingBoxComponent>()) object->Add<BoundingBoxComponent>();
+  object->GetOrAdd<BoundingBoxComponent>();
   ShowUpgrade();
   ShowStage(currentStage);
   ShowDirt();

@@ -115,8 +115,7 @@ void Hole::ReleaseContainedObject(bool destroyAfter) {
   if (!released) return;
   if (destroyAfter) return released->Remove();
   released->SetPosition(object->Position());
-  Ref<BoundingBoxComponent> box = released->Get<BoundingBoxComponent>();
-  if (!box) box = released->Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = released->GetOrAdd<BoundingBoxComponent>();
   box->MoveToGoodLocation();
   Make(objectDugUpParticles, Centre());
 }

@@ -9,8 +9,7 @@
 #include "player/hand/ObjectGrabber.h"
 
 static Ref<BoundingBoxComponent> BoxOf(Object& obj) {
-  const auto box = obj.Get<BoundingBoxComponent>();
-  return box ? box : obj.Add<BoundingBoxComponent>();
+  return obj.GetOrAdd<BoundingBoxComponent>();
 }
 
 /// 0 at rest, 1 at the speed at which the air is loudest.

@@ -83,8 +83,7 @@ void RoomBase::OnObjectRemoved(Info placementInfo, bool fromDestroy, bool fromRo
 }
 
 void RoomBase::ClearSpaceForObject(Ref<Object> obj, bool ignoreDogs, const std::vector<Ref<Object>>& toIgnore) {
-  Ref<BoundingBoxComponent> space = obj->Get<BoundingBoxComponent>();
-  if (!space) space = obj->Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> space = obj->GetOrAdd<BoundingBoxComponent>();
   space->ForceUpdateBoundingBox();
   for (const Ref<Object>& other : LooseObjects()) {
     if (other == obj || (ignoreDogs && other->tag == Tags::DOG) || other->Get<PlaceableObject>()) continue;

@@ -30,8 +30,7 @@ uint64_t RoomBase::GetUID() const {
 }
 
 Ref<BoundingBoxComponent> RoomBase::GetBBC() const {
-  const auto box = object->Get<BoundingBoxComponent>();
-  return box ? box : object->Add<BoundingBoxComponent>();
+  return object->GetOrAdd<BoundingBoxComponent>();
 }
 
 Vector3 RoomBase::GetRoomCenter() const {
@@ -52,8 +51,7 @@ void RoomBase::CenterFocusTransform() {
 std::vector<Ref<Object>> RoomBase::LooseObjects() const {
   std::vector<Ref<Object>> found = ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::ALL);
   std::erase_if(found, [&](const Ref<Object>& obj) {
-    const auto box = obj->Get<BoundingBoxComponent>();
-    return obj->Get<PlacedObjectID>() || !(box ? box : obj->Add<BoundingBoxComponent>())->CheckBoxIntersect(GetBBC());
+    return obj->Get<PlacedObjectID>() || !obj->GetOrAdd<BoundingBoxComponent>()->CheckBoxIntersect(GetBBC());
   });
   return found;
 }

@@ -1,8 +1,8 @@
 #include "persistence/title/DogTroupe.h"
 
-#include "dog/actions/acts/LieDownBehavior.h"
-#include "dog/actions/acts/PlayBow.h"
-#include "dog/actions/acts/SitBehavior.h"
+#include "dog/actions/postures/LieDownBehavior.h"
+#include "dog/actions/postures/PlayBow.h"
+#include "dog/actions/postures/SitBehavior.h"
 #include "dog/actions/voice/BarkBehavior.h"
 #include "dog/body/appendages/TailController.h"
 #include "dog/body/head/FaceController.h"

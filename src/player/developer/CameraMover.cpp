@@ -1,4 +1,4 @@
-#include "engine/cameras/DollyTrack.h"
+#include "engine/cameras/developer/DollyTrack.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 

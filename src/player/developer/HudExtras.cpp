@@ -2,7 +2,7 @@
 #include "dog/mind/brain/DogFeatController.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/scene/Scene.h"
-#include "player/hud/cards/FeatDisplay.h"
+#include "player/hud/developer/cards/FeatDisplay.h"
 
 /// What the knobs do that only developers have.
 class HudExtras : public Component {

@@ -3,9 +3,9 @@
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Layers.h"
 #include "core/util/Tags.h"
-#include "dog/actions/acts/SitBehavior.h"
 #include "dog/actions/digging/DogDenController.h"
 #include "dog/actions/objects/InteractableBase.h"
+#include "dog/actions/postures/SitBehavior.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/body/hub/LegController.h"
@@ -34,8 +34,7 @@ Ref<Object> ObjectGrabber::GetGrabbedObject() const {
 Ref<BoundingBoxComponent> ObjectGrabber::GetGrabbedBoundingBox() const {
   const Ref<Object> root = GetGrabbedObject();
   if (!root) return nullptr;
-  const auto box = root->Get<BoundingBoxComponent>();
-  return box ? box : root->Add<BoundingBoxComponent>();
+  return root->GetOrAdd<BoundingBoxComponent>();
 }
 
 void ObjectGrabber::PlayAtCarrier(const char* sound) const {
@@ -69,8 +68,7 @@ void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
   if (legs && legs->turnRef) legs->turnRef->RequestStop(true);
 
   const auto interactable = root.Get<InteractableBase>();
-  const auto box =
-      root.Get<BoundingBoxComponent>() ? root.Get<BoundingBoxComponent>() : root.Add<BoundingBoxComponent>();
+  const auto box = root.GetOrAdd<BoundingBoxComponent>();
   box->ForceUpdateBoundingBox();
   carrier->Attach(interactable ? interactable->GetGrabbedBody(clicked) : clicked->Get<Body>(), hitPoint,
                   box->CurrentBox());

@@ -3,6 +3,7 @@
 #include "core/space/RaycastUtil.h"
 #include "core/util/Tags.h"
 #include "dog/registry/labels/DogIndicatorController.h"
+#include "engine/canvas/Pointer.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/input/Input.h"
@@ -31,7 +32,9 @@ void ObjectGrabber::EachFrame() {
     return HoverAndPress();
   }
   carrier->GatherInput();
-  if (const auto cursor = GlobalIfAny<CursorController>()) cursor->SetCursor(CursorController::CursorType::GRABBING);
+  const auto cursor = GlobalIfAny<CursorController>();
+  if (cursor && !object->world.Get<Pointer>().IsOverInterface())
+    cursor->SetCursor(CursorController::CursorType::GRABBING);
   if (carryingInventoryObject) return;
   if (flags->TossHeldObject) Toss();
   else if (flags->RemoveHeldObject) RemoveCarried();

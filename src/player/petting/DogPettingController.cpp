@@ -94,8 +94,7 @@ void DogPettingController::Highlight(Ref<Object> target) {
   if (target == currentHighlightedDog) return;
   if (currentHighlightedDog) currentHighlightedDog->Get<Outline>()->Hide(fadeSeconds);
   currentHighlightedDog = target;
-  if (target)
-    (target->Get<Outline>() ? target->Get<Outline>() : target->Add<Outline>())->Show(highlightColor, fadeSeconds);
+  if (target) target->GetOrAdd<Outline>()->Show(highlightColor, fadeSeconds);
 }
 
 void DogPettingController::Grab(const Hit& hit) {

@@ -9,7 +9,7 @@
 COMPONENT(PlaceableObject)
 
 void PlaceableObject::Created() {
-  if (!object->Get<BoundingBoxComponent>()) object->Add<BoundingBoxComponent>();
+  object->GetOrAdd<BoundingBoxComponent>();
 }
 
 /// None where it keeps its own.

@@ -123,8 +123,7 @@ void PlacementMode::Highlight(Ref<Object> thing) {
   const bool isSelecting = currentSubMode == SubMode::SELECT;
   if (isSelecting && !MayBeLifted(*thing)) return SetLookOf(thing, PlaceableObjectState::INVALID_PLACEMENT);
   SetLookOf(thing, isSelecting ? PlaceableObjectState::SELECTED_FOR_MOVE : PlaceableObjectState::SELECTED_FOR_DELETE);
-  const Ref<Outline> outline = thing->Get<Outline>();
-  (outline ? outline : thing->Add<Outline>())->Show(outlineColor);
+  thing->GetOrAdd<Outline>()->Show(outlineColor);
 }
 
 // --- with something in hand

@@ -30,8 +30,13 @@ void ObjectIndicatorManager::Indicate(Ref<ObjectIndicatorController> controller)
   if (indicated) indicated->SetIndicated(true);
 }
 
+/// Furniture and what has just been made may not have got one.
+static Ref<ObjectIndicatorController> ControllerOf(const Ref<Object>& obj) {
+  return obj->GetOrAdd<ObjectIndicatorController>();
+}
+
 void ObjectIndicatorManager::ReportMouseOver(Ref<Object> obj) {
-  if (!choiceMenuActive && !indicated) Indicate(obj->Get<ObjectIndicatorController>());
+  if (!choiceMenuActive && !indicated) Indicate(ControllerOf(obj));
 }
 
 void ObjectIndicatorManager::ReportMouseOff(Ref<Object> obj) {
@@ -52,9 +57,7 @@ void ObjectIndicatorManager::ReportClick(Ref<Object> obj) {
   if (!AreRingsAllowed() || (!obj && IsMouseOverContextButton())) return;
   CloseContextMenu();
   if (!obj) return;
-  // Furniture and what has just been made may not have got one.
-  Indicate(obj->Get<ObjectIndicatorController>() ? obj->Get<ObjectIndicatorController>()
-                                                 : obj->Add<ObjectIndicatorController>());
+  Indicate(ControllerOf(obj));
   view->Follow(*indicated);
   OpenRing(RingActions(obj));
 }

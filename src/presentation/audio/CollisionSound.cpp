@@ -27,8 +27,7 @@ void CollisionSound::SetCustomCollisionSound(const std::string& newSound, const 
 /// Looked up each time, as a body may change its root: it hung on the pivot of a tween, or was a part of a dog.
 CollisionSoundManager& CollisionSound::Manager() {
   Object& root = object->Root();
-  const Ref<CollisionSoundManager> manager = root.Get<CollisionSoundManager>();
-  return manager ? *manager : *root.Add<CollisionSoundManager>();
+  return *root.GetOrAdd<CollisionSoundManager>();
 }
 
 float CollisionSound::VolumeAt(float speed, float slowest, float fastest) const {

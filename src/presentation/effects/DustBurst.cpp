@@ -13,8 +13,7 @@ COMPONENT(DustBurst)
 COMPONENT(DustParticleSpawner)
 
 void DustBurstController::Created() {
-  boundingBoxRef = object->Get<BoundingBoxComponent>();
-  if (!boundingBoxRef) boundingBoxRef = object->Add<BoundingBoxComponent>();
+  boundingBoxRef = object->GetOrAdd<BoundingBoxComponent>();
   const float mass = ObjectUtil::GetMassMultiplierForObject(object);
   burstVelMin *= mass;
   burstVelMax *= mass;

@@ -8,8 +8,7 @@ COMPONENT(ScreenSpaceBillboard)
 void ScreenSpaceBillboard::AwakeBehavior() {
   if (!mainTransform) mainTransform = object;
   defaultScale = mainTransform->LocalPose().scale.x;
-  group = mainTransform->Get<CanvasGroup>();
-  if (!group) group = mainTransform->Add<CanvasGroup>();
+  group = mainTransform->GetOrAdd<CanvasGroup>();
   UpdateBillboard(false);
 }
 

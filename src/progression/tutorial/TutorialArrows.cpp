@@ -32,8 +32,7 @@ void TutorialArrows::PointAtMachines(const std::vector<Ref<Object>>& machines) {
 }
 
 void TutorialArrows::PointAtFood(Ref<Object> food) {
-  Ref<ObjectIndicatorController> indicator = food->Get<ObjectIndicatorController>();
-  if (!indicator) indicator = food->Add<ObjectIndicatorController>();
+  const Ref<ObjectIndicatorController> indicator = food->GetOrAdd<ObjectIndicatorController>();
   indicator->EnableTutorialArrow(objects.tutorialArrowBillboard);
   foodWithArrows.push_back(food);
 }

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "core/developer/EnumUtils.h"
 #include "core/util/AngleUtil.h"
 #include "core/util/CurveUtil.h"
-#include "core/util/EnumUtils.h"
 #include "core/util/MathUtil.h"
 
 using testing::ElementsAre;

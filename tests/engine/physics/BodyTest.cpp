@@ -227,3 +227,21 @@ TEST_F(BodyTest, AMeshThatGetsABodyIsSolid) {
   for (int i = 0; i < 150; ++i) world.Tick(0.02f);
   EXPECT_NEAR(stone->Position().y, 0.5f, 0.02f);
 }
+
+/// Numbers as a damaged save may hold them: each is finite, but what lies below is at no place.
+TEST_F(BodyTest, TheWorldGoesOnWithBodiesThatAreNowhere) {
+  const Ref<Object> top = world.Make("Top"), middle = world.Make("Middle", top), child = world.Make("Child", middle);
+  middle->SetLocalPosition({0.1f, 0.2f, 0.3f});
+  middle->Add<Body>();
+  child->Add<Body>();
+  Play(0.02f);
+  top->SetLocalRotation({0, 0.8f, 1e15f, 0.5f});
+  Play(0.02f);
+  middle->SetLocalPosition({0, 1e10f, 0});
+  top->SetLocalScale({1, 1e30f, 1});
+  Play(0.04f);
+  AddFloor();
+  const Body& box = AddBox({0, 2, 0});
+  Play(2);
+  EXPECT_NEAR(box.Position().y, 0.5f, 0.05f);
+}

@@ -2,11 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "SmallHome.h"
 #include "dog/body/developer/DogTrials.h"
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/developer/Pedigree.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/registry/developer/DietSample.h"
+#include "engine/resources/Languages.h"
 
 namespace {
 
@@ -14,6 +16,12 @@ using enum GeneticProperty;
 using enum GutFloraMutationEffect;
 
 struct Flora : testing::Test {
+  Flora() {
+    Resources::roots = shippedData;  // the homes of other tests have a few English texts only
+    Languages::SetCurrent("german");
+  }
+  ~Flora() override { Languages::SetCurrent("english"); }
+
   DogTrial trial{GrownDog{Pedigree::BaseDog()}};
   MasterDogGene& gene = *trial.dog->Get<MasterDogGene>();
 

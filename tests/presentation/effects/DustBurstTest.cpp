@@ -7,7 +7,7 @@
 #include "engine/drawing/effects/Particles.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
-#include "presentation/effects/Pop.h"
+#include "presentation/effects/developer/Pop.h"
 
 struct DustBurstTest : testing::Test {
   struct Thing {

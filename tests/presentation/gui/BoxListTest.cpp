@@ -1,4 +1,4 @@
-#include "presentation/gui/BoxList.h"
+#include "presentation/gui/developer/BoxList.h"
 
 #include "Screen.h"
 

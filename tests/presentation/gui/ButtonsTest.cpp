@@ -3,10 +3,10 @@
 #include "engine/canvas/CanvasArea.h"
 #include "engine/canvas/Image.h"
 #include "engine/physics/Physics.h"
-#include "presentation/gui/Clickable.h"
-#include "presentation/gui/DogButtonBase.h"
 #include "presentation/gui/GenericChoicePopup.h"
 #include "presentation/gui/StockWidgets.h"
+#include "presentation/gui/developer/Clickable.h"
+#include "presentation/gui/developer/DogButtonBase.h"
 #include "presentation/motion/InchwormBounce.h"
 
 using testing::ElementsAre;

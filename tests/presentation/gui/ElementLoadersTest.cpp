@@ -1,4 +1,4 @@
-#include "presentation/gui/ElementLoaders.h"
+#include "presentation/gui/developer/ElementLoaders.h"
 
 #include "presentation/Stage.h"
 

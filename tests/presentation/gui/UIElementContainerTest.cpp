@@ -1,4 +1,4 @@
-#include "presentation/gui/UIElementContainer.h"
+#include "presentation/gui/developer/UIElementContainer.h"
 
 #include "Screen.h"
 

@@ -2,7 +2,7 @@
 #include "presentation/Stage.h"
 #include "presentation/motion/ElementBouncer.h"
 #include "presentation/motion/InchwormBounce.h"
-#include "presentation/motion/Loops.h"
+#include "presentation/motion/developer/Loops.h"
 
 using testing::ElementsAre;
 using Style = Inchworm::EaseStyle;

@@ -13,7 +13,7 @@ void TeeterBehavior::RequestTeeter(bool ruckus, Callback callback) {
   ruckusTeeter = ruckus;
   time = 0;
   controllerRef->buckRef->LockBucks();
-  controllerRef->PlantLegs();
+  controllerRef->PlantLegs(4000, 4000);
   Complete();
 }
 
@@ -26,7 +26,7 @@ void TeeterBehavior::RequestTeeterStop() {
 void TeeterBehavior::EachStep() {
   if (!IsRunning()) return;
   LegController& hub = *controllerRef;
-  hub.PlantLegs();
+  hub.PlantLegs(4000, 4000);
   time += StepSeconds();
   const float strength = hub.GetScale() * teeterMultiplier * (ruckusTeeter ? 1 : 0.1f);
   const float beat = std::clamp(std::sin(swaySpeed * time) - Roll() / swayAngle, -1.f, 1.f);

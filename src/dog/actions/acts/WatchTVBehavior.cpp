@@ -1,6 +1,6 @@
 #include "dog/actions/acts/WatchTVBehavior.h"
 
-#include "dog/actions/acts/SitBehavior.h"
+#include "dog/actions/postures/SitBehavior.h"
 #include "dog/actions/toys/InteractableTV.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/FaceController.h"

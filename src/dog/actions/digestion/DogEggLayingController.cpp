@@ -1,8 +1,8 @@
 #include "dog/actions/digestion/DogEggLayingController.h"
 
 #include "breeding/eggs/DogEgg.h"
-#include "dog/actions/acts/LieDownBehavior.h"
 #include "dog/actions/digestion/Rear.h"
+#include "dog/actions/postures/LieDownBehavior.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/genome/MasterDogGene.h"

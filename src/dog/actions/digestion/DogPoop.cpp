@@ -11,8 +11,7 @@ static constexpr float speckScale = 0.1f, swellTime = 1;
 
 /// Not by a tween, under whose pivot it would not be the root of anything that a dog could go for.
 Routine DogPoop::GrowRoutine(float scale) {
-  Ref<BoundingBoxComponent> box = object->Get<BoundingBoxComponent>();
-  if (!box) box = object->Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = object->GetOrAdd<BoundingBoxComponent>();
   const std::optional<uint64_t> room = box->GetRoomUID(true, true);
   for (float time = 0; time < swellTime; time += StepSeconds()) {
     object->SetLocalScale(Vector3{1, 1, 1} *

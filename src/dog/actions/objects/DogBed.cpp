@@ -1,7 +1,7 @@
 #include "dog/actions/objects/DogBed.h"
 
 #include "core/objects/ObjectID.h"
-#include "dog/actions/acts/SleepBehavior.h"
+#include "dog/actions/postures/SleepBehavior.h"
 
 COMPONENT(DogBed)
 

@@ -10,8 +10,7 @@
 COMPONENT(InteractableMusicPlayer)
 
 void InteractableMusicPlayer::Begin() {
-  Ref<BoundingBoxComponent> box = object->Get<BoundingBoxComponent>();
-  if (!box) box = object->Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = object->GetOrAdd<BoundingBoxComponent>();
   associatedRoom = box->GetCurrentRoom(false);
   if (!associatedRoom) Log::Error("No valid room found for Music Player.");
   musicRef = object->world.Get<SFXOverlord>().playlistController;
@@ -45,6 +44,7 @@ void InteractableMusicPlayer::SetMuted(bool muted) {
 
 void InteractableMusicPlayer::EachFrame() {
   if (!IsCurrentlyOn()) return;
+  if (!soundObject) soundObject = object->world.Get<Sound>().PlayWith(musicToPlay, object);  // once more
   if (spinnerRef)
     spinnerRef->SetLocalRotation(
         (spinnerRef->LocalPose().rotation * Quaternion::FromAngles(rotationSpeed * FrameSeconds())).Normalized());

@@ -11,8 +11,7 @@ COMPONENT(BopperTriggerArea)
 static constexpr float bopRampTime = 0.05f, bopPushTime = 0.15f, bopRestTime = 2.5f;
 
 void InteractablePawBopper::Begin() {
-  Ref<CollisionSound> sound = bopBody->object->Get<CollisionSound>();
-  if (!sound) sound = bopBody->object->Add<CollisionSound>();
+  const Ref<CollisionSound> sound = bopBody->object->GetOrAdd<CollisionSound>();
   sound->SetCustomCollisionSound(bopperHitSound, "", customHitMinVelocity, customHitMaxVelocity);
 }
 

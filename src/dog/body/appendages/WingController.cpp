@@ -1,6 +1,6 @@
 #include "dog/body/appendages/WingController.h"
 
-#include "dog/actions/acts/FlyBehavior.h"
+#include "dog/actions/floating/FlyBehavior.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
@@ -16,8 +16,7 @@ void WingController::Begin() {
   brainRef = dog.Get<DoggyBrain>();
   mouthRef = dog.Get<MouthController>();
   // Happy wings flutter long before the first flight, so the performer of flights is needed from the start.
-  flyRef = dog.Get<FlyBehavior>();
-  if (!flyRef) flyRef = dog.Add<FlyBehavior>();
+  flyRef = dog.GetOrAdd<FlyBehavior>();
   bodyFrontRB = controllerRef->bodyFront->Get<Body>();
   controllerRef->IgnoreTrunk(*object);
   chain.Add(object->GetAllBelow<Joint>());

@@ -143,10 +143,10 @@ Ref<Object> MakeDogBody(World& world, const BodyBuild& build, Vector3 place, flo
 }
 
 void AddDogPhysics(Object& dog) {
-  if (!dog.Get<GravboostDog>()) dog.Add<GravboostDog>();
+  dog.GetOrAdd<GravboostDog>();
   const LegController& hub = *dog.Get<LegController>();
   const auto Add = [](const Ref<Object>& part) {
-    if (part->Get<Body>() && !part->Get<UnbouncableDog>()) part->Add<UnbouncableDog>();
+    if (part->Get<Body>()) part->GetOrAdd<UnbouncableDog>();
   };
   Add(hub.bodyFront);
   Add(hub.bodyBack);

@@ -70,7 +70,9 @@ Vector3 Stabilizer::GetStepTorque() {
       if (random.Fraction() > 0.5f) z = -z;
     }
   }
-  return Vector3{x, 0, z} * stabilityMultiplier * additionalStabilityMultiplier;
+  const Vector3 own = stabilityMultiplier;
+  const Vector3 full{std::copysign(1.f, own.x), 1, std::copysign(1.f, own.z)};
+  return Vector3{x, 0, z} * (isMakingRuckus ? full : own) * additionalStabilityMultiplier;
 }
 
 void Stabilizer::EachStep() {

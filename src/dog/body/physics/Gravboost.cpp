@@ -21,8 +21,7 @@ float GravboostBase::GetMultiplier() {
 
   const uint64_t frame = object->world.clock.frameNumber;
   if (std::exchange(lastRoomMultCacheTime, frame) == frame) return cachedRoomMult;
-  Ref<BoundingBoxComponent> box = object->Root().Get<BoundingBoxComponent>();
-  if (!box) box = object->Root().Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = object->Root().GetOrAdd<BoundingBoxComponent>();
   return cachedRoomMult = homeRef->GetGravModForRoomUID(box->GetRoomUID(false, true));
 }
 

@@ -43,6 +43,7 @@ bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback 
     finalPathTarget = target;
     finalPathCallback = Once(std::move(callback));
     UpdateFinalPathPosition();
+    plannedFor = finalPathPos;
     WalkToNode(path.size() > 1 ? 1 : 0);  // the first corner is where the dog stands
     return true;
   }
@@ -136,8 +137,7 @@ void WalkController::PathNodeReachedCallback() {
     const PathPosition& node = path[currentPathNode];
     const Ref<Object> den = ObjectRegistration::registryRef->GetPlaceableObjectForUID(*node.denUID);
     if (node.exteriorNode && !den) return aiRef->ForceInterruptBehavior();
-    Ref<DogDenController> dens = object->Get<DogDenController>();
-    if (!dens) dens = object->Add<DogDenController>();
+    const Ref<DogDenController> dens = object->GetOrAdd<DogDenController>();
     if (node.exteriorNode) dens->EnterDen(den);
     else dens->ExitDen();
   }
@@ -158,8 +158,7 @@ void WalkController::CheckCallback() {
     return CallCallback();
   }
   if (request.targetRoomUID) {
-    Ref<BoundingBoxComponent> box = object->Get<BoundingBoxComponent>();
-    if (!box) box = object->Add<BoundingBoxComponent>();
+    const Ref<BoundingBoxComponent> box = object->GetOrAdd<BoundingBoxComponent>();
     if (box->GetRoomUID(true) == request.targetRoomUID) FinishPathPrematurely();
     return;
   }
@@ -184,7 +183,8 @@ void WalkController::CheckCallback() {
 void WalkController::CheckPathReverse() {
   if (path.empty() || !facingTarget) return;
   const PathPosition& last = path.back();
-  if (!currentReplanRoutine && !last.denUID &&
+  const bool hasMoved = (finalPathPos - plannedFor).Length() > 1;
+  if ((!currentReplanRoutine || (!*currentReplanRoutine && hasMoved)) && !last.denUID &&
       !CleanCastToPosition(GoalPoint(), finalPathTarget, last.position + verticalPathNodeOffset))
     return ReplanPath();
   if (IsFollowingPath()) {

@@ -12,10 +12,7 @@
 #include "home/construction/NodeAssociationController.h"
 
 void WalkController::Created() {
-  const auto Find = [&]<class T>(Ref<T>& ref) {
-    ref = object->Get<T>();
-    if (!ref) ref = object->Add<T>();
-  };
+  const auto Find = [&]<class T>(Ref<T>& ref) { ref = object->GetOrAdd<T>(); };
   legControllerRef = object->Get<LegController>();
   Find(aiRef);
   Find(nodeRef);

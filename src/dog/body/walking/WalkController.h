@@ -137,7 +137,7 @@ class WalkController : public Component {
   std::vector<PathPosition> path;
   size_t currentPathNode = 0;  // past the end: it heads for the target itself
   Ref<Object> finalPathTarget;
-  Vector3 finalPathPos;
+  Vector3 finalPathPos, plannedFor;  // where the target is, and where it was when the path was planned
   TargetReachedCallback finalPathCallback;
   WalkRequest request;                          // of this walk, or of the last one
   std::optional<Running> currentReplanRoutine;  // stays set after a replan, until the walk ends

@@ -1,9 +1,9 @@
 #include "dog/mind/brain/DoggyBrain.h"
 
 #include "core/cheats/CheatEngine.h"
-#include "dog/actions/acts/SleepBehavior.h"
 #include "dog/actions/digestion/DogEggLayingController.h"
 #include "dog/actions/digestion/DogPoopController.h"
+#include "dog/actions/postures/SleepBehavior.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/body/head/MouthController.h"

@@ -119,8 +119,7 @@ bool DogAI::CanRaycastToObject(Object& target) {
 
 /// As far as the box around the other dog.
 bool DogAI::CanRaycastToDog(Object& dog) {
-  Ref<BoundingBoxComponent> box = dog.Get<BoundingBoxComponent>();
-  if (!box) box = dog.Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = dog.GetOrAdd<BoundingBoxComponent>();
   const Vector3 mouth = MouthPosition(0), centre = box->GetBoxCenter(), half = box->GetBoxSize();
   const Vector3 way = Most(centre - half, Least(centre + half, mouth)) - mouth;
   const size_t count = RaycastUtil::GoodRaycastAllNonAlloc(object->world, mouth, way, way.Length(), results);

@@ -1,7 +1,7 @@
 #include <cstdio>
 
-#include "dog/actions/acts/SleepBehavior.h"
 #include "dog/actions/digging/DogDenController.h"
+#include "dog/actions/postures/SleepBehavior.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"

@@ -1,6 +1,6 @@
 #include "dog/registry/developer/MoodyDogs.h"
 
-#include "dog/actions/acts/FlyBehavior.h"
+#include "dog/actions/floating/FlyBehavior.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"

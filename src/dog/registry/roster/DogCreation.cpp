@@ -12,7 +12,6 @@
 #include "dog/body/hub/LegController.h"
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/genome/GeneMigration.h"
-#include "dog/genome/dress/DogClothingController.h"
 #include "dog/genome/gait/DogGeneManager.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
@@ -89,7 +88,6 @@ Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
   SetRBGravStatus(true);
   hub->PostInitialize();
   object->Get<DogGeneManager>()->Initialize();
-  if (const auto clothing = object->Get<DogClothingController>()) clothing->Initialize();
   if (request.isDisplayDog) DogRegistration::MakeDogSuitableForUIDisplay(*object);
   else if (dogs) Register(request);
   if (dogs && !request.isDisplayDog) object->Get<DogAI>()->Initialize();

@@ -97,8 +97,7 @@ void GardenPlot::OnFinalObjectSpawned(Ref<Object> crop) {
 // --- the vine
 
 void GardenPlot::AttachGrownObject() {
-  Ref<BoundingBoxComponent> box = grownObject->Get<BoundingBoxComponent>();
-  if (!box) box = grownObject->Add<BoundingBoxComponent>();
+  const Ref<BoundingBoxComponent> box = grownObject->GetOrAdd<BoundingBoxComponent>();
   const Vector3 size = box->GetBoxSize(), middle = box->GetBoxCenter();
   const Ref<Body> body = grownObject->GetBelow<Body>();
   growJoint = vineLine->object->Add<Joint>();

@@ -31,8 +31,7 @@ void StorageChest::TakeOut(size_t index) {
   if (!thing) return;
   Trash(index);
   thing->SetPosition(object->WorldPose().Outward(outlet));
-  const Ref<BoundingBoxComponent> box = thing->Get<BoundingBoxComponent>();
-  (box ? box : thing->Add<BoundingBoxComponent>())->MoveToGoodLocation();
+  thing->GetOrAdd<BoundingBoxComponent>()->MoveToGoodLocation();
 }
 
 void StorageChest::OnClickInternal() {

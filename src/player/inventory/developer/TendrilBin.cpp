@@ -23,7 +23,7 @@ class TendrilBin : public Component {
       for (const Ref<Object>& thing : ObjectRegistration::registryRef->GetAllObjectsForTag(kind)) {
         const Ref<BoundingBoxComponent> box = thing->Get<BoundingBoxComponent>();
         if (!room || !box || box->GetRoomUID(true) != room) continue;
-        highlighters.push_back(thing->Get<Outline>() ? thing->Get<Outline>() : thing->Add<Outline>());
+        highlighters.push_back(thing->GetOrAdd<Outline>());
         highlighters.back()->Show(highlightColor);
         AttachTendrilTo(*thing);
       }

@@ -1,10 +1,13 @@
 #include "Kennel.h"
-#include "dog/actions/acts/LieDownBehavior.h"
+#include "dog/actions/acts/RuckusBehavior.h"
 #include "dog/actions/acts/ShakeObjectBehavior.h"
+#include "dog/actions/acts/TeeterBehavior.h"
 #include "dog/actions/acts/ThrowObjectBehavior.h"
 #include "dog/actions/developer/ActTrial.h"
+#include "dog/actions/postures/LieDownBehavior.h"
 #include "dog/actions/voice/DeathKnellBehavior.h"
 #include "dog/actions/voice/HowlBehavior.h"
+#include "dog/body/developer/DogTrials.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/DogNoises.h"
 #include "dog/body/legs/Limb.h"
@@ -23,6 +26,41 @@ TEST_F(Acts, TheBaseDogCanDoThemAllAndStandsAfterwards) {
     Frame();
   }
   EXPECT_EQ(Errors(), "");
+}
+
+/// Metres that a bred dog's chest goes in three seconds, on average sizes, and how far it gets by that.
+struct Restlessness {
+  float way = 0, distance = 0;
+};
+
+template <class Act>
+static Restlessness RestlessnessIn(int number, void (*begin)(Act&)) {
+  DogTrial trial(BredDog(number), number, TrialHeading(number));
+  trial.dog->Get<DogAI>()->SetEnabled(false);
+  trial.TickFor(1);
+  begin(*trial.dog->Get<Act>());
+  trial.TickFor(2);  // the jolt at the start is over
+  Restlessness found;
+  const Vector3 start = trial.hub->bodyFront->Position();
+  for (int step = 0; step < 150; ++step) {
+    const Vector3 before = trial.hub->bodyFront->Position();
+    trial.Tick();
+    found.way += (trial.hub->bodyFront->Position() - before).Length() / trial.scale;
+  }
+  found.distance = ((trial.hub->bodyFront->Position() - start) * Vector3{1, 0, 1}).Length() / trial.scale;
+  return found;
+}
+
+TEST(ActsTest, ARuckusGoesOnAndASlowDanceStaysInItsPlace) {
+  const auto IsWild = [](int number) {
+    return RestlessnessIn<RuckusBehavior>(number, [](RuckusBehavior& ruckus) { ruckus.RequestRuckus(); }).way > 1;
+  };
+  const auto StaysThere = [](int number) {
+    return RestlessnessIn<TeeterBehavior>(number, [](TeeterBehavior& dance) { dance.RequestTeeter(false); }).distance <
+           1;
+  };
+  EXPECT_GE(std::ranges::count(Collect<char>(16, IsWild), 1), 12);
+  EXPECT_GE(std::ranges::count(Collect<char>(16, StaysThere), 1), 14);
 }
 
 TEST_F(Acts, CompleteOnceGoOnAfterwardsAndUndoOnlyTheirOwnWork) {

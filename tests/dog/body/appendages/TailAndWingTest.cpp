@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/util/AngleUtil.h"
-#include "dog/actions/acts/FlyBehavior.h"
+#include "dog/actions/floating/FlyBehavior.h"
 #include "dog/body/appendages/TailController.h"
 #include "dog/body/appendages/WingController.h"
 #include "dog/body/developer/DogTrials.h"

@@ -154,6 +154,18 @@ TEST_F(WalkTest, ItPlansAgainWhenTheTargetHasGoneBehindAWall) {
   EXPECT_EQ(arrivals, 0);
 }
 
+TEST_F(WalkTest, AndAgainWhenItHasGoneBehindTheNextOne) {
+  AddGround(trial, {{{-6, 1, 0}, {0.25f, 1, 4}}, {{6, 1, 0}, {0.25f, 1, 4}}});
+  const Ref<Object> target = Target({-4, 0, 3});
+  Walk(target);
+  trial.TickFor(0.2f);
+  target->SetPosition({-9, 0, 0});
+  trial.TickFor(2.5f);
+  target->SetPosition({9, 0, 0});
+  trial.TickFor(30);
+  EXPECT_EQ(arrivals, 1);
+}
+
 TEST_F(WalkTest, InAPipeItPlansOnceItIsOut) {
   AddGround(trial);
   Walk(Target({-3, 0, 0}), {.getClose = true});  // what this one asked for is forgotten

@@ -1,4 +1,4 @@
-#include "dog/genome/looks/MeshModifier.h"
+#include "dog/genome/developer/MeshModifier.h"
 
 #include <gmock/gmock.h>
 

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "dog/genome/MasterDogGene.h"
-#include "dog/registry/codes/NumberBases.h"
+#include "dog/registry/developer/NumberBases.h"
 #include "engine/base/Log.h"
 #include "engine/resources/Data.h"
 

@@ -1,0 +1,70 @@
+#include "dog/actions/postures/SitBehavior.h"
+
+#include "dog/actions/postures/SleepBehavior.h"
+#include "dog/body/head/FaceController.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/legs/BodyBuck.h"
+#include "dog/body/legs/Stabilizer.h"
+
+COMPONENT(SitBehavior)
+
+void SitBehavior::RequestSit(Callback callback) {
+  if (!Accept(std::move(callback), "Attempting to sit but we're already doing so.")) return;
+  HoldBalance(true);
+  isBouncy = Dice().Chance(bounceChance);
+  fidgetingPaws.clear();
+  if (Dice().Chance(kickChance))
+    for (const Ref<Object>& leg : controllerRef->GetLegsForBodySegment(*controllerRef->bodyFront))
+      fidgetingPaws.push_back({leg});
+  Complete();
+}
+
+void SitBehavior::RequestStandUp() {
+  if (!End()) return;
+  HoldBalance(false);
+  faceRef->StopFocus();
+}
+
+/// Everything by which the dog would get back on its feet.
+void SitBehavior::HoldBalance(bool on) {
+  LegController& hub = *controllerRef;
+  hub.SetZStepsLocked(on);
+  for (const LegStructure& leg : hub.GetAllLegStructures()) leg.stabilizer->pauseFootTorque = on;
+  if (on) {
+    hub.buckRef->LockBucks();
+    hub.buckRef->RequestBuckStop();
+    hub.SetRestoreMod(sitRestoreMod);
+    hub.LoosenAbs(LooseAbsLock::SITTING);
+  } else {
+    hub.buckRef->UnlockBucks();
+    hub.ClearRestoreMod();
+    hub.TightenAbs(LooseAbsLock::SITTING);
+  }
+}
+
+void SitBehavior::EachStep() {
+  if (!IsRunning()) return;
+  PoseHalf(*controllerRef->bodyBack, targetBodyBackRot);
+  PoseHalf(*controllerRef->bodyFront, targetBodyFrontRot);
+  PoseLegs(*controllerRef->bodyBack, targetBackLegRot);
+  if (!object->Get<SleepBehavior>()->IsSleeping()) Fidget();
+}
+
+void SitBehavior::Fidget() {
+  LegController& hub = *controllerRef;
+  if (isBouncy) {
+    const auto Bounce = [&] { return Dice().Between(-bounceForce, bounceForce) * hub.GetScaleMod(); };
+    hub.bodyFront->Get<Body>()->AddTorque({Bounce(), Bounce(), Bounce()}, Axes::Own);
+  }
+  for (Paw& paw : fidgetingPaws) {
+    if (paw.kickTime <= 0 && Dice().Chance(kickChancePerFrame))
+      paw.kickTime = Dice().Between(kickingTimerLow, kickingTimerHigh);
+    if (paw.kickTime <= 0 || !paw.leg) continue;
+    hub.TorqueLeg(*paw.leg, {0, 0, kickTorque}, {.rawTorque = true});
+    paw.kickTime -= StepSeconds();
+  }
+}
+
+void SitBehavior::EachFrame() {
+  if (IsRunning() && controllerRef->IsOffBalance(*controllerRef->bodyBack, controllerRef->maxXRot)) Mind().Interrupt();
+}

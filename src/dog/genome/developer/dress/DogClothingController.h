@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Template.h"
+
+struct InventoryItem;
+class Joint;
+
+/// Lets a dog wear a hat on its main head. A hard knock tears it off, and then it is a thing like any other.
+class DogClothingController : public Component {
+ public:
+  void WearHat(const InventoryItem* newHat);
+
+  void EachFrame() override;
+
+ private:
+  void IgnoreHatCollisions(bool ignore);
+
+  Vector3 hatPosition{0, 0.44f, 0};  // as seen from the skull
+  float breakForce = 1000;           // and torque
+  FIELDS(hatPosition, breakForce)
+
+  Ref<Joint> hatJoint;
+  Ref<Object> currentHat;
+};

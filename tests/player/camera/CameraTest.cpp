@@ -1,0 +1,82 @@
+#include "dog/body/hub/LegController.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
+#include "home/rooms/RoomBase.h"
+#include "home/rooms/WallBase.h"
+#include "persistence/settings/GameSettings.h"
+#include "player/PlayedHome.h"
+#include "player/camera/AttractMode.h"
+
+using HomeCamera = PlayedHome;
+
+TEST_F(HomeCamera, MovesAlikeAtAnyFrameRate) {
+  std::vector<Vector3> ends;
+  for (const float rate : {30.f, 144.f}) {
+    frameRate = rate;
+    focus->RefreshRoomFocus();
+    Wait(2);
+    const Vector3 spot = focus->GetFocusPos() + Vector3{-2, -5, -6};  // of the floor
+    Point(PixelOf(spot));
+    Press(Key::MouseMiddle);
+    Move({150, 60}, 0.5f);
+    Release(Key::MouseMiddle);
+    EXPECT_LT((PixelOf(spot) - world.Get<Input>().Pointer()).Length(), 12) << rate;
+    Press(Key::MouseRight);
+    Move({200, 50}, 0.5f);
+    Release(Key::MouseRight);
+    Do({Kind::Wheel, {0, 2}});
+    Press(Key::D);
+    Wait(0.5f - 1 / rate);
+    Release(Key::D);
+    Wait(1);
+    ends.push_back(focus->object->Position());
+  }
+  EXPECT_LT((ends[0] - ends[1]).Length(), 0.05f);
+}
+
+TEST_F(HomeCamera, GoesFromDogToDogAndBackWithoutAJump) {
+  const Vector3 start = focus->object->Position();
+  const Ref<Object> room = focus->GetFocusedRoom();
+  float longestStep = 0;
+  const auto Watch = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      const Vector3 before = focus->object->Position();
+      Frame();
+      longestStep = std::max(longestStep, (focus->object->Position() - before).Length());
+    }
+  };
+  focus->RequestFollowCam(pickle->Get<LegController>()->bodyFront);
+  Watch(10);  // in the middle of a blend
+  focus->RequestFollowCam(mop->Get<LegController>()->bodyFront);
+  Watch(60);
+  EXPECT_LT((focus->object->Position() - focus->GetFocusPos()).Length(), 16);
+  EXPECT_EQ(focus->GetRoomForFocusedObject(), room);
+  mop->Remove();
+  Watch(90);
+  EXPECT_EQ(focus->GetFocusedRoom(), room);
+  EXPECT_LT((focus->object->Position() - start).Length(), 0.01f);
+  EXPECT_LT(longestStep, 1.6f);
+}
+
+TEST_F(HomeCamera, LooksIntoTheRoomFromEverySide) {
+  using enum WallDirection;
+  const Ref<RoomBase> room = focus->GetFocusedRoom()->Get<RoomBase>();
+  for (const WallDirection facing : {FRONT, LEFT, BACK, RIGHT}) {
+    for (const WallDirection wall : {FRONT, LEFT, BACK, RIGHT, DOWN})
+      EXPECT_EQ(room->GetWallForDirection(wall)->renderers.front()->IsEnabled(), wall != facing) << NameOf(facing);
+    Point({400, 360});
+    Press(Key::MouseRight);
+    Move({1280 * 90 / 250.f, 0}, 0.2f);
+    Release(Key::MouseRight);
+  }
+}
+
+TEST_F(HomeCamera, FindsADogToFollowByItselfInPassiveMode) {
+  const auto attract = focus->object->Get<AttractMode>();
+  attract->camSwitchMin = attract->camSwitchMax = 0.1f;
+  GameSettings::passiveModeEnabled = true;
+  for (const bool follows : {true, false}) {
+    for (int i = 0; i < 600 && focus->FollowCamActive() != follows; ++i) Frame();
+    EXPECT_EQ(focus->FollowCamActive(), follows);
+  }
+  GameSettings::passiveModeEnabled = false;
+}
