@@ -55,9 +55,8 @@ void MusicPlaylistController::AdvancePlaylist() {
 }
 
 void MusicPlaylistController::CheckSongProgress() {
-  const Sound& sound = TheSound();
-  if (!IsInterrupted() && !sound.IsPlaying(currentSongName) && !sound.IsPlaying(currentSongName + muffledSuffix))
-    AdvancePlaylist();
+  const std::string playing = TheSound().Music().Id();  // something in a room may play the same song
+  if (!IsInterrupted() && playing != currentSongName && playing != currentSongName + muffledSuffix) AdvancePlaylist();
 }
 
 std::string MusicPlaylistController::GetPlayableSongForBaseName(const std::string& songName) {
@@ -71,7 +70,7 @@ void MusicPlaylistController::PlaySong(const std::string& songName, float delay,
   const Ref<CheatEngine> settings = CheatEngine::cheatRef;
   if (currentLocation != GameLocation::PENS || (settings && settings->muteMusic)) return;
   const std::string id = GetPlayableSongForBaseName(songName);
-  if (TheSound().IsPlaying(id)) return;
+  if (TheSound().Music().Id() == id) return;
   object->world.Get<SFXOverlord>().SetMusicVolumeOverride(false, 1);
   currentSoundHandle = TheSound().PlayMusic(id, {.delay = delay, .start = startTime});
 }

@@ -36,6 +36,16 @@ TEST_F(MusicPlaylistControllerTest, ThePensPlayAllSongsInTurnAndNoneTwiceRunning
                 testing::UnorderedElementsAreArray(Sound::Playlist("pens")));
 }
 
+TEST_F(MusicPlaylistControllerTest, TheirSongsGoOnWhileSomethingInARoomPlaysOneOfThem) {
+  const Ref<Object> radio = world.Make("Radio");
+  for (const std::string& song : Sound::Playlist("pens")) sound.PlayWith(song, radio);
+  for (int i = 0; i < 3; ++i) {
+    PlayUntil(sound.Music().Length() - 0.01f);
+    Wait(0.04f);
+    EXPECT_EQ(sound.Music().Id(), music.CurrentSong());
+  }
+}
+
 TEST_F(MusicPlaylistControllerTest, InterruptionsOverlapAndTheSongGoesOnWhereItWas) {
   PlayUntil(90);
   const std::string song = Music();

@@ -6,6 +6,8 @@
 #include "dog/actions/toys/InteractablePawBopper.h"
 #include "dog/actions/toys/InteractableTV.h"
 #include "dog/actions/toys/Superball.h"
+#include "engine/sound/Sound.h"
+#include "presentation/audio/SFXOverlord.h"
 
 struct Things : Kennel {
   Ref<Object> Place(const std::string& machine, Vector3 place, float heading = 0) {
@@ -98,10 +100,15 @@ TEST_F(Things, ABiteSwitchesTheTelevisionAndAFailedOneDoesNot) {
   EXPECT_EQ(Errors(), "");
 }
 
-TEST_F(Things, ARadioCountsInItsRoomAndComesBackPlaying) {
+TEST_F(Things, ARadioIsHeardCountsInItsRoomAndComesBackPlaying) {
   const Ref<RoomBase> room = Global<DogHome>()->GetRoomForUID(1);
   const Ref<SwitchedDevice> radio = Place("Radio", {})->Get<SwitchedDevice>();
   radio->TurnOn();
+  world.Get<SFXOverlord>().SetMusicVolumeOverride(true, 0);  // as near it
+  Frame();
+  const std::vector<PlayingSound> heard = world.Get<Sound>().Playing();
+  EXPECT_TRUE(std::ranges::any_of(
+      heard, [&](const PlayingSound& each) { return each.Parent() == radio->object && each.HeardVolume() > 0; }));
   SaveablePlacedObject record;
   radio->Save(record);
   Place("Radio", {5, 0, 0})->Get<SwitchedDevice>()->Load(record);
