@@ -20,6 +20,11 @@ static void SetHeightScale(Object& model, float height) {
   model.SetLocalScale({scale.x, height, scale.z});
 }
 
+/// Along the stem, which may stand out from a wall.
+static float HalfHeight(Object& model) {
+  return model.Get<BoxCollider>()->Shape().half.y * model.Scale().y;
+}
+
 void PlantTree::Created() {
   if (const Ref<Object> plant = object->Parent())
     object->world.Get<Physics>().IgnoreEachOther(plant->GetAllBelow<Collider>(Include::All));
@@ -31,7 +36,7 @@ void PlantController::Created() {
   treeBox = finalPlantBoxHolder->Add<BoundingBoxComponent>();
   SetHeightScale(*finalPlantBoxHolder, finalPlantSize);
   finalPlant->Activate();
-  maxSize = treeBox->GetBoxSize().y - mound->LocalPose().scale.y;
+  maxSize = HalfHeight(*finalPlantBoxHolder) - mound->LocalPose().scale.y;
   ShowStage(PlantStage::SEED);
 }
 
@@ -93,11 +98,11 @@ bool PlantController::IsGrowthDue() {
 }
 
 void PlantController::SproutGrow() {
-  BoundingBoxComponent& sproutBox = *sproutStages[size_t(currentSproutStage)]->Get<BoundingBoxComponent>();
-  if (sproutBox.GetBoxSize().y >= maxSize) return EnterFinalStage(false);
-  if (!TryHeighten(sproutBox)) return;
+  Object& sprout = *sproutStages[size_t(currentSproutStage)];
+  if (HalfHeight(sprout) >= maxSize) return EnterFinalStage(false);
+  if (!TryHeighten(*sprout.Get<BoundingBoxComponent>())) return;
   const int count = int(sproutStages.size());
-  const int wanted = std::min(int(sproutBox.GetBoxSize().y / (maxSize / float(count))), count - 1);
+  const int wanted = std::min(int(HalfHeight(sprout) / (maxSize / float(count))), count - 1);
   if (wanted > currentSproutStage) ActivateSproutStage(wanted, false);
 }
 
@@ -106,7 +111,6 @@ bool PlantController::TryHeighten(BoundingBoxComponent& box) {
   SetHeightScale(*box.object, before + sproutAmount);
   const bool fits = !DoesPlantIntersect(box, 0);
   if (!fits) SetHeightScale(*box.object, before);
-  box.ForceUpdateBoundingBox();
   return fits;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "gut_garden/garden/Ivy.h"
 #include "gut_garden/garden/PlantController.h"
+#include "home/pipes/Pipe.h"
 
 COMPONENT(Plantable)
 
@@ -16,8 +17,9 @@ bool Plantable::IsHeld() const {
 }
 
 void Plantable::TouchStays(const Contact& contact) {
-  const int layer = contact.other.object->layer;
-  const bool isGround = layer == Layers::stageLayer || layer == Layers::navmeshObjectLayer;
+  Object& other = *contact.other.object;
+  const bool isGround =
+      (other.layer == Layers::stageLayer || other.layer == Layers::navmeshObjectLayer) && !other.Root().Get<Pipe>();
   if (isGround && !groundCollision && !object->Get<Body>()->isKinematic && !IsHeld()) OnGroundCollision(contact);
 }
 

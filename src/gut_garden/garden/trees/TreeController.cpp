@@ -24,9 +24,11 @@ void TreeController::FinalGrow() {
 // --- wood and leaves
 
 void TreeController::TryGrow() {
+  // One that stands out from a wall stays short, or it would bar the room.
+  const bool isUpright = (object->Rotation() * Vector3{0, 1, 0}).y > 0.7f;
   const float nextSlot = branchHolder->LocalPose().position.y + branchDist * float(branchCount);
   if (nextSlot < GetTreeHeight()) TryGrowBranch();
-  else if (GetTreeHeight() < branchesPerMeter * float(branchList.size()) && TryHeighten(*treeBox))
+  else if (isUpright && GetTreeHeight() < branchesPerMeter * float(branchList.size()) && TryHeighten(*treeBox))
     crown->SetLocalPosition({0, GetTreeHeight(), 0});
   TryScaleBranches();
 }
