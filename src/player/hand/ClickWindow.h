@@ -4,7 +4,8 @@
 
 #include "engine/base/Geometry.h"
 
-/// Tells a click from a hold: it is short, and the pointer hardly moves. Where frames are slow it may take longer.
+/// Tells a click from a hold: it is short, and the pointer hardly moves. Where frames are slow it may take longer. What
+/// is too long for a click is a rest, until the pointer moves after all.
 class ClickWindow {
  public:
   /// Each frame.
@@ -18,20 +19,24 @@ class ClickWindow {
   }
 
   void Open(double now, Vector2 pointer) {
+    press = Press::Click;
     holdTimeStart = now;
     clickStartPos = pointer;
   }
-  void Close() { holdTimeStart.reset(); }
+  void Close() { press = Press::Hold; }
 
-  /// A press that has once been a hold never becomes a click again.
-  bool IsValidClick(double now, Vector2 pointer) {
-    if (holdTimeStart &&
-        (now - *holdTimeStart >= usableHoldTimeForGrab || (pointer - clickStartPos).Length() > maxMouseDistForClick))
-      Close();
-    return holdTimeStart.has_value();
-  }
+  /// A press that has once been something else never becomes a click again.
+  bool IsValidClick(double now, Vector2 pointer) { return Follow(now, pointer) == Press::Click; }
+  bool IsRest(double now, Vector2 pointer) { return Follow(now, pointer) == Press::Rest; }
 
  private:
+  enum class Press { Click, Rest, Hold };
+  Press Follow(double now, Vector2 pointer) {
+    if (press == Press::Hold || (pointer - clickStartPos).Length() > maxMouseDistForClick) press = Press::Hold;
+    else if (now - holdTimeStart >= usableHoldTimeForGrab) press = Press::Rest;
+    return press;
+  }
+
   static constexpr float minHoldTimeForGrab = 0.4f, minHoldTimeForGrabAdjustedMax = 0.6f;
   static constexpr float minFramerate = 15, maxFramerate = 45, refreshTime = 0.5f;
   static constexpr float maxMouseDistForClick = 6;
@@ -39,6 +44,7 @@ class ClickWindow {
   float usableHoldTimeForGrab = minHoldTimeForGrab;
   int frameCounter = 0;
   float timeCounter = 0;
-  std::optional<double> holdTimeStart;
+  Press press = Press::Hold;
+  double holdTimeStart = 0;
   Vector2 clickStartPos;
 };

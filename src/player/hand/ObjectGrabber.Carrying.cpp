@@ -47,8 +47,19 @@ static Vector2 PlaceForClicks(const Input& input) {
          ((input.IsPointerFinger() ? 0.4f : 1) * 720 / std::min(input.windowSize.x, input.windowSize.y));
 }
 
+void ObjectGrabber::OpenClick() {
+  click.Open(object->world.clock.realNow, PlaceForClicks(object->world.Get<Input>()));
+}
+
 bool ObjectGrabber::IsValidClick() {
   return click.IsValidClick(object->world.clock.realNow, PlaceForClicks(object->world.Get<Input>()));
+}
+
+/// A finger is nowhere while it is lifted. What it rests on is what a mouse would be over.
+void ObjectGrabber::FollowFinger(Ref<Object> touched) {
+  const Input& input = object->world.Get<Input>();
+  if (!input.IsPointerFinger()) return;
+  HighlightObject(click.IsRest(object->world.clock.realNow, PlaceForClicks(input)) ? touched : nullptr);
 }
 
 void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
@@ -73,8 +84,7 @@ void ObjectGrabber::PickupObject(Ref<Object> clicked, Vector3 hitPoint) {
   carrier->Attach(interactable ? interactable->GetGrabbedBody(clicked) : clicked->Get<Body>(), hitPoint,
                   box->CurrentBox());
   hasPushedGrabReactions = false;
-  if (IsTagDraggable(root.tag) && !carryingInventoryObject)
-    click.Open(object->world.clock.realNow, PlaceForClicks(object->world.Get<Input>()));
+  if (IsTagDraggable(root.tag) && !carryingInventoryObject) OpenClick();
   DeactivateIndicator();
   PlayAtCarrier("player_object_grab");
 }

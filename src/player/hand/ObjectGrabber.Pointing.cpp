@@ -83,6 +83,11 @@ void ObjectGrabber::HoverAndPress() {
     if (hit) return Press(*hit);
     ReportClick(nullptr);
     RemoveHighlight();
+  } else if (touchedFixture) {
+    FollowFinger(touchedFixture);
+    if (input.IsDown(Key::MouseLeft)) return;
+    if (IsValidClick()) ReportClick(touchedFixture);
+    touchedFixture = nullptr;
   } else if (input.IsDown(Key::MouseLeft)) {
     if (const auto puddle = look == BLOWDRY ? hit->object->Root().Get<LiquidPuddle>() : nullptr) puddle->OnCleanup();
   } else if (look == DEFAULT) {
@@ -102,9 +107,17 @@ void ObjectGrabber::Press(const Hit& hit) {
   }
   if (CheckDoubleClick(root)) return DeactivateIndicator();
   if (root.tag == Tags::DOG && object->world.Get<Input>().IsDown(Key::LeftControl)) return;
-  if (IsFixtureTag(root.tag)) ReportClick(&root);
+  if (IsFixtureTag(root.tag)) PressFixture(root);
   else if (machine) machine->OnClick();
   else if (hit.body) PickupObject(hit.body->object, hit.point);
+}
+
+/// Its ring opens at once, but a finger may also have come to see its tag.
+void ObjectGrabber::PressFixture(Object& root) {
+  if (!object->world.Get<Input>().IsPointerFinger()) return ReportClick(&root);
+  DeactivateIndicator();
+  touchedFixture = &root;
+  OpenClick();
 }
 
 bool ObjectGrabber::CheckDoubleClick(Object& root) {

@@ -36,6 +36,7 @@ void ObjectGrabber::EachFrame() {
   if (cursor && !object->world.Get<Pointer>().IsOverInterface())
     cursor->SetCursor(CursorController::CursorType::GRABBING);
   if (carryingInventoryObject) return;
+  FollowFinger(GetGrabbedObject());
   if (flags->TossHeldObject) Toss();
   else if (flags->RemoveHeldObject) RemoveCarried();
   else DistractNearbyDogs();

@@ -79,8 +79,11 @@ class ObjectGrabber : public GrabberHighlights {
   std::optional<Hit> GetHitTarget() const;
   void HoverAndPress();
   void Press(const Hit& hit);
+  void PressFixture(Object& root);
+  void FollowFinger(Ref<Object> touched);
   bool CheckDoubleClick(Object& root);
   void ReportClick(Ref<Object> obj);
+  void OpenClick();
   bool IsValidClick();
   void CheckRelease();
   void ShowWhereItLands();
@@ -107,6 +110,7 @@ class ObjectGrabber : public GrabberHighlights {
   Ref<DropMarker> marker;
   LockSet dragLocks;
   ClickWindow click;
+  Ref<Object> touchedFixture;  // by a finger that has not been lifted yet
   int frameWait = 0;
   bool hasPushedGrabReactions = false;
   float distractionTimer = 1;

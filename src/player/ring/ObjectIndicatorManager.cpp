@@ -36,7 +36,7 @@ static Ref<ObjectIndicatorController> ControllerOf(const Ref<Object>& obj) {
 }
 
 void ObjectIndicatorManager::ReportMouseOver(Ref<Object> obj) {
-  if (!choiceMenuActive && !indicated) Indicate(ControllerOf(obj));
+  if (!choiceMenuActive) Indicate(ControllerOf(obj));
 }
 
 void ObjectIndicatorManager::ReportMouseOff(Ref<Object> obj) {
@@ -58,8 +58,10 @@ void ObjectIndicatorManager::ReportClick(Ref<Object> obj) {
   CloseContextMenu();
   if (!obj) return;
   Indicate(ControllerOf(obj));
+  const RingActions actions(obj);
+  if (actions.Offered().empty()) return;  // its tag is all there is to see
   view->Follow(*indicated);
-  OpenRing(RingActions(obj));
+  OpenRing(actions);
 }
 
 void ObjectIndicatorManager::ReportFloorClick(Vector3 point) {

@@ -21,6 +21,7 @@ void ObjectIndicatorPens::ShowTag(Ref<ObjectIndicatorController> of) {
   objectDescriptionText->text = texts->description;
   optionalLabelText->text = texts->label;
   optionalLabelHolder->Activate(texts->label.size() >= 2);
+  optionalLabelHolder->Get<CanvasArea>()->SetSize({std::max(optionalLabelText->TextArea().Size().x + 44, 150.f), 40});
   referenceTransforms = {mainUIHolder};
   Follow(*of);
 }

@@ -11,7 +11,7 @@ COMPONENT(CursorUpdateArea)
 void CursorUpdateArea::Created() {
   const Ref<Camera> camera = object->world.Get<Drawing>().MainCamera();
   focusRef = camera ? camera->object->Get<PenFocus>() : nullptr;
-  cursorRef = Global<CursorController>();
+  cursorRef = GlobalIfAny<CursorController>();
   if (gamepadControlledScrollBox) gamepadControlledScrollBox->deceleration = standardDecelerationRate;
 }
 
