@@ -7,6 +7,7 @@
 #include "engine/input/Clipboard.h"
 #include "engine/input/Input.h"
 #include "engine/text/Characters.h"
+#include "engine/text/LineBreaks.h"
 
 COMPONENT(InputField)
 
@@ -34,6 +35,12 @@ void InputField::SetSilently(const std::string& newText) {
   for (size_t i = 0; i < before; ++i) caret = CharacterAfter(text, caret);
   anchor = caret;
   ShowText();
+}
+
+bool InputField::HasWords() const {
+  for (size_t at = 0; at < text.size();)
+    if (!IsBlank(NextCharacter(text, at))) return true;
+  return false;
 }
 
 void InputField::Tell() {

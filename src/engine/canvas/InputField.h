@@ -25,6 +25,8 @@ class InputField : public Widget {
   /// Tells of a change, but not while listeners are being told of one.
   void Set(const std::string& newText);
   void SetSilently(const std::string& newText);
+  /// Blanks alone are no name.
+  bool HasWords() const;
 
   void SelectAll();
 

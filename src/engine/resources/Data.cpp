@@ -45,9 +45,12 @@ struct Builder : nlohmann::json_sax<nlohmann::json> {
     if (open.empty()) return root = std::move(value);
     return open.back()->items.emplace_back(std::move(value));
   }
+  /// Whoever reads a tree steps down into it, so it must not be deeper than a stack.
   bool Open(Data::Kind kind) {
-    open.push_back(&Add(kind));
-    return true;
+    static constexpr size_t deepest = 500;
+    if (open.size() == deepest) problem = "too many lists and records stand inside each other";
+    else open.push_back(&Add(kind));
+    return problem.empty();
   }
 
   bool null() override {

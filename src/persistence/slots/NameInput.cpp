@@ -11,6 +11,10 @@ const std::string& NameInput::GetInputString() const {
   return inputRef->Text();
 }
 
+bool NameInput::IsStringValid() const {
+  return inputRef->HasWords();
+}
+
 void NameInput::Lock() {
   inputRef->isInteractable = false;
 }

@@ -7,7 +7,7 @@ class InputField;
 class NameInput : public Component {
  public:
   const std::string& GetInputString() const;
-  bool IsStringValid() const { return !GetInputString().empty(); }
+  bool IsStringValid() const;
 
   void Lock();
   /// Also ready for typing.

@@ -85,12 +85,16 @@ TEST_F(PrivateFilesTest, PreferencesStayOnTheDisk) {
   EXPECT_EQ(Preferences::Whole("old", 5), 5);
 
   // A damaged file is reported and costs the settings, but not the game.
-  std::ofstream(PrivateFiles::folder / "preferences.json") << "{ \"XInvert\": ";
-  PrivateFiles::folder = "/nowhere";
-  Preferences::Whole("XInvert");
-  PrivateFiles::folder = folder;
-  EXPECT_EQ(Preferences::Whole("XInvert", 4), 4);
-  EXPECT_TRUE(Log::Has("preferences.json:1: this is not valid JSON"));
+  for (const auto& [damage, complaint] : std::map<std::string, std::string>{
+           {"{ \"XInvert\": ", "preferences.json:1: this is not valid JSON"},
+           {std::string(200'000, '['), "preferences.json:1: too many lists and records stand inside each other"}}) {
+    std::ofstream(PrivateFiles::folder / "preferences.json") << damage;
+    PrivateFiles::folder = "/nowhere";
+    Preferences::Whole("XInvert");
+    PrivateFiles::folder = folder;
+    EXPECT_EQ(Preferences::Whole("XInvert", 4), 4);
+    EXPECT_TRUE(Log::Has(complaint));
+  }
   Preferences::Set("XInvert", 2);
   EXPECT_EQ(Preferences::Whole("XInvert"), 2);
 }

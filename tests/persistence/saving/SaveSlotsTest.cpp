@@ -1,10 +1,34 @@
 #include "persistence/saving/SlotFolder.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
 using testing::ElementsAre;
 using Step = PrivateFiles::Step;
 
-TEST_F(SlotFolder, AKilledSaveLeavesTheOldGameOrTheNewOne) {
-  KillWhileSaving(300);
+TEST_F(SlotFolder, ASaveThatDiesAtAnyStepLeavesTheOldGameOrTheNewOne) {
+  ASSERT_TRUE(Save(1));
+  int deaths = 0, newOnes = 0;
+  for (bool isDead = true; isDead; deaths += isDead) {
+    const uint64_t before = SavedNumber();
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    if (child == 0) {
+      PrivateFiles::trouble = [=, step = 0](Step) mutable { return step++ == deaths ? raise(SIGKILL) : 0; };
+      Save(before + 1);
+      _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    isDead = WIFSIGNALED(status);
+    ASSERT_THAT(SaveSlots::GetAllSaveFilePaths(), ElementsAre(slot));
+    ASSERT_THAT(SavedNumber(), testing::AnyOf(before, before + 1)) << "at step " << deaths;
+    newOnes += SavedNumber() != before;
+  }
+  EXPECT_GT(newOnes, 1) << "of " << deaths << " saves that died";
+  EXPECT_GT(deaths, newOnes);
 }
 
 TEST_F(SlotFolder, WhicheverStepFailsTheSlotHoldsWhatTheAnswerSays) {

@@ -26,11 +26,7 @@ void DogNameField::SetDogRef(uint64_t dogID) {
   const SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromID(dogID);
   inputRef->SetSilently(record ? record->dogName : "");
   previousLength = CharactersIn(inputRef->Text());
-  doneButton->isUsable = HasName();
-}
-
-bool DogNameField::HasName() const {
-  return inputRef->Text().find_first_not_of(' ') != std::string::npos;
+  doneButton->isUsable = inputRef->HasWords();
 }
 
 void DogNameField::RandomizeName() {
@@ -43,11 +39,11 @@ void DogNameField::OnValueChanged() {
   previousLength = length;
   const std::string masked = IllegalWordDetection::Filter(inputRef->Text());
   if (masked != inputRef->Text()) inputRef->SetSilently(masked);
-  doneButton->isUsable = HasName();
+  doneButton->isUsable = inputRef->HasWords();
 }
 
 void DogNameField::OnOkayButtonPressed() {
-  if (!HasName()) return;
+  if (!inputRef->HasWords()) return;
   Global<DogRegistration>()->SetDogName(associatedDog, inputRef->Text());
   object->world.Get<Sound>().Play(closeSound);
   named();

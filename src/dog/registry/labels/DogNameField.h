@@ -19,7 +19,6 @@ class DogNameField : public Component {
  private:
   void RandomizeName();
   void OnValueChanged();
-  bool HasName() const;
 
   Ref<InputField> inputRef;
   Ref<KitPiece> doneButton, randomButton;
