@@ -1,15 +1,19 @@
 #include "presentation/motion/WorldMessage.h"
 
+#include "engine/canvas/CanvasArea.h"
+
 COMPONENT(WorldMessage)
 
 void WorldMessage::Show(bool text, bool icon) {
-  if (textRef) textRef->Enable(text);
+  if (textRef) textRef->object->Activate(text);
   if (iconHolderRef) iconHolderRef->Activate(icon);
 }
 
 void WorldMessage::SetDisplayMessage(const std::string& message) {
   showsIcon = false;
-  if (textRef) textRef->text = message;
+  if (!textRef) return;
+  textRef->text = message;
+  if (const auto area = textRef->object->Get<CanvasArea>()) area->SetSize(textRef->TextArea().Size());
 }
 
 void WorldMessage::SetDisplayIcon(std::shared_ptr<Texture> icon) {

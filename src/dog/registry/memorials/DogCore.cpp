@@ -76,5 +76,5 @@ void DogCore::DisplayMemorialError() {
   WorldMessage& message = *Make(worldMessageBlueprint, above)->Get<WorldMessage>();
   message.SetDisplayMessage(TextOfTerm("GUI/GUI_MESSAGE_AREABLOCKED"));
   message.SetDisplayColor(messageColor);
-  message.SetFadeTime(0.75f);
+  message.SetFadeTime(2);  // it is a whole sentence
 }
