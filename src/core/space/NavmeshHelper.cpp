@@ -200,21 +200,25 @@ void NavmeshHelper::AddPortalsForPipes(std::span<const CreatedPipe> createdPipes
   for (const CreatedPipe& pipe : createdPipes) LinkPipe(pipe);
 }
 
+static bool OpensAbove(const PipeEnd& end) {
+  return end.wall == WallDirection::UP || end.label == ConnectorLabel::PLUS_Y;
+}
+
 void NavmeshHelper::LinkPipe(const CreatedPipe& pipe) {
-  const bool startsAbove = pipe.start.wall == WallDirection::UP || pipe.start.label == ConnectorLabel::PLUS_Y;
-  const bool endsAbove = pipe.end.wall == WallDirection::UP || pipe.end.label == ConnectorLabel::PLUS_Y;
-  if (startsAbove && endsAbove) return;
+  if (OpensAbove(pipe.start) && OpensAbove(pipe.end)) return;
   RemovePortalForPipe(pipe.pipeRef);
 
   const auto segments = pipe.pipeRef->Get<Pipe>();
+  const bool flowsFromStart = segments->DefaultDirection();
+  const bool firstIsAbove = OpensAbove(flowsFromStart ? pipe.start : pipe.end);
   const auto Snapped = [&](Vector3 point) { return GetNearestPointOnNavmesh(point, false).value_or(point); };
   const Vector3 first = Snapped(segments->GetFirstSegmentEntranceCenter());
   const Vector3 last = Snapped(segments->GetLastSegmentEntranceCenter());
   const Entrance atFirst{first, segments->GetFirstSegmentCenter(), last};
   const Entrance atLast{last, segments->GetLastSegmentCenter(), first};
-  const Entrance &start = startsAbove ? atLast : atFirst, &end = startsAbove ? atFirst : atLast;
+  const Entrance &start = firstIsAbove ? atLast : atFirst, &end = firstIsAbove ? atFirst : atLast;
 
-  const int link = Ground().AddLink({start.node, end.node, !startsAbove && !endsAbove});
+  const int link = Ground().AddLink({start.node, end.node, !OpensAbove(pipe.start) && !OpensAbove(pipe.end)});
   const bool isThroughCeiling = pipe.start.wall == WallDirection::UP || pipe.end.wall == WallDirection::UP;
   pipes.push_back({pipe.pipeRef->Get<BuildObjectInfo>()->GetUID(), link,
                    isThroughCeiling ? std::vector{start} : std::vector{end, start}});

@@ -138,8 +138,8 @@ void Hole::PlantSeed(const InventoryItem& seedRef) {
   const RoomCustomizationObject* plant = SeedPacket::PlantOf(seedRef, object->world);
   if (!plant) return;
   const bool isFurniture = seedRef.placeableObjectOverride;
-  const Cell cell = ObjectPlacementManager::GetGridSquareForPositionAndRoom(
-      Centre(), *room, isFurniture ? GridKind::Placement : GridKind::Plants);
+  const GridKind kind = isFurniture ? GridKind::Placement : GridKind::Plants;
+  const Cell cell = ObjectPlacementManager::GetGridProperties(*room, kind).GetAnchorForMiddle(Centre(), *plant);
   FillIn();
   if (isFurniture) ObjectPlacementManager::PlaceObjectManually(*room, *plant, cell, 0, true);
   else ObjectPlacementManager::PlacePlant(*room, *plant, cell);

@@ -44,13 +44,20 @@ Cell GridProperties::PushedInside(Cell anchor, Cell size) const {
   return {std::max(std::min(anchor.x, count.x - size.x), 0), std::max(std::min(anchor.y, count.y - size.y), 0)};
 }
 
+Vector3 GridProperties::FromAnchorToMiddle(Cell size) const {
+  // A whole metre on every grid: that sets plants back by 0.375, which saved gardens rely on.
+  return {(float(size.x) * CellSize(kind) - 1) / 2, 0, (float(size.y) * CellSize(kind) - 1) / 2};
+}
+
+Cell GridProperties::GetAnchorForMiddle(Vector3 point, const RoomCustomizationObject& entry) const {
+  const Cell size = GetGridSizeForFootprintBounds(entry.footprint, 0, 1, kind);
+  return PushedInside(GetGridCellForPosition(point - FromAnchorToMiddle(size)), size);
+}
+
 Vector3 GridProperties::GetPlacementPositionForGridCell(Cell anchor, const RoomCustomizationObject& entry, int rotation,
                                                         float scale) const {
   const Cell size = GetGridSizeForFootprintBounds(entry.footprint, rotation, scale, kind);
   const Vector2 covered = Vector2{float(size.x), float(size.y)} * CellSize(kind);
-  // A whole metre on every grid: that sets plants back by 0.375, which saved gardens rely on.
-  const Vector3 toMiddle{(covered.x - 1) / 2, 0, (covered.y - 1) / 2};
-
   const float slack = ((IsHorizontalRotation(rotation) ? covered.y : covered.x) - entry.footprint.z * scale) / 2;
   const Vector3 own = Vector3{0, entry.footprint.y * scale / 2, slack} - entry.centerOffset * scale;
   Vector3 turned{-own.z, own.y, own.x};
@@ -59,7 +66,7 @@ Vector3 GridProperties::GetPlacementPositionForGridCell(Cell anchor, const RoomC
   else if (rotation == 180) turned = {-own.x, own.y, -own.z};
 
   const Vector3 yPosOffset{0, depthInFloor, 0};  // our models have flat feet, which must not sink in
-  return GetPositionForGridCell(anchor) + toMiddle + turned + yPosOffset;
+  return GetPositionForGridCell(anchor) + FromAnchorToMiddle(size) + turned + yPosOffset;
 }
 
 Cell GetGridSizeForFootprintBounds(Vector3 footprint, int rotation, float scale, GridKind kind) {

@@ -34,6 +34,11 @@ struct GridProperties {
   /// Where the pivot of a thing goes so that it sits on its footprint, with its back against the footprint's back.
   Vector3 GetPlacementPositionForGridCell(Cell anchor, const RoomCustomizationObject& entry, int rotation = 0,
                                           float scale = 1) const;
+  /// The anchor at which a thing stands with its middle at a point, or as near to it as the walls allow.
+  Cell GetAnchorForMiddle(Vector3 point, const RoomCustomizationObject& entry) const;
+
+ private:
+  Vector3 FromAnchorToMiddle(Cell size) const;
 };
 
 inline bool IsHorizontalRotation(int rotation) {

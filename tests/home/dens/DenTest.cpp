@@ -125,6 +125,19 @@ TEST_F(Burrows, AHoleRefusesWhatHasNoRecordAndPlantsSeeds) {
   EXPECT_EQ(room.placedPlants.size(), 1u);
 }
 
+TEST_F(Burrows, WhatGrowsFromASeedStandsWhereItsHoleWas) {
+  const Cell floor = ObjectPlacementManager::GetGridProperties(room).count, corner{floor.x - 2, floor.y - 2};
+  for (const char* seed : {"OakSeeds", "DaisySeeds"})
+    for (const Cell cell : {Cell{0, 0}, {10, 10}, corner}) {
+      const Ref<Hole> hole = Load<Hole>("Hole", cell, {1});
+      const Vector3 place = hole->object->Position();
+      hole->PlantSeed(*Global<InventoryManager>()->GetItemForPath(std::string("Items/SeedPackets/") + seed));
+      const RoomBase::Info plant = (seed[0] == 'O' ? room.placedObjects : room.placedPlants).back();
+      EXPECT_LT((plant->objectRef->Position() - place).Length(), 0.3f) << seed << " " << cell.x;
+      if (seed[0] == 'O') ObjectPlacementManager::RemoveObjectManually(plant, room);
+    }
+}
+
 TEST_F(Burrows, FindsFollowTheCarpet) {
   const Ref<Hole> hole = NewHole();
   room.ApplyCarpet(Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/Carpet/MoonDust"));

@@ -61,11 +61,8 @@ Ref<Object> DogCore::PlaceMemorial() const {
   BoundingBoxComponent& box = *object->Get<BoundingBoxComponent>();
   const Ref<RoomBase> room = box.GetCurrentRoom(true);
   if (!room) return nullptr;
-  // The core lies in the middle of the stone's footprint, or as near to it as the walls allow.
-  const GridProperties grid = ObjectPlacementManager::GetGridProperties(*room);
-  const Cell size = GetGridSizeForFootprintBounds(dogMemorialObject->footprint, 0, 1);
-  const Vector3 toMiddle{float(size.x - 1) / 2, 0, float(size.y - 1) / 2};
-  const Cell cell = grid.PushedInside(grid.GetGridCellForPosition(box.GetBoxCenter() - toMiddle), size);
+  const Cell cell =
+      ObjectPlacementManager::GetGridProperties(*room).GetAnchorForMiddle(box.GetBoxCenter(), *dogMemorialObject);
   if (!ObjectPlacementManager::CanReserveSpaceForObject(*room, *dogMemorialObject, cell, 0)) return nullptr;
   const auto placed = ObjectPlacementManager::PlaceObjectManually(*room, *dogMemorialObject, cell, 0, false);
   return placed ? placed->objectRef : nullptr;
