@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <cstdio>
 #include <thread>
 
 #include "engine/drawing/Drawing.h"
@@ -11,6 +12,8 @@
 #include "engine/sound/Sound.h"
 #include "persistence/saving/SaveLoadManager.h"
 #include "persistence/scenes/SceneTransition.h"
+#include "persistence/settings/GameSettings.h"
+#include "presentation/terms/Terms.h"
 #ifdef DEVELOPER
 #include "app/developer/QuickPlay.h"
 #include "port/MobileHost.h"
@@ -51,6 +54,15 @@ static void Play(World& world, const Window& window) {
   world.Quit();
 }
 
+/// Tells why the game cannot begin, also on the terminal: a box needs a display.
+static int GiveUp(const char* reason) {
+  GameSettings::ApplyGameLanguage(GameSettings::GetStoredGameLanguage(), false);
+  const std::string text = TextOfTerm(reason);
+  std::fprintf(stderr, "%s\n", text.c_str());
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Dogs", text.c_str(), nullptr);
+  return 1;
+}
+
 int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   std::string scene = firstScene;
   uint64_t seed = uint64_t(std::chrono::system_clock::now().time_since_epoch().count());
@@ -66,13 +78,10 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   look.width = options.width, look.height = options.height;
 #endif
   if (PrivateFiles::folder.empty()) PrivateFiles::UsePlayersFolder();
+  if (!PrivateFiles::Claim()) return GiveUp("GUI/GUI_START_ISOPEN");  // or the last to save would win
   SDL_Init(SDL_INIT_GAMECONTROLLER);
   Window window(look);
-  if (!window.IsOpen()) {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Dogs", "This machine cannot show the game: it needs OpenGL ES 3.",
-                             nullptr);
-    return 1;
-  }
+  if (!window.IsOpen()) return GiveUp(window.HasDisplay() ? "GUI/GUI_START_NOGRAPHICS" : "GUI/GUI_START_NODISPLAY");
   World world;
   world.random = Random(seed);
   world.Get<Drawing>();

@@ -1,6 +1,7 @@
 #include "engine/input/Window.h"
 
 #include <SDL2/SDL.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -9,19 +10,24 @@
 #include "engine/drawing/gl/Gl.h"
 #include "engine/drawing/gl/Picture.h"
 
-/// Starts SDL's video part, in memory when that is asked for or when no display answers.
-static void StartVideo(bool isInMemory) {
-#ifndef __ANDROID__
-  isInMemory |= !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY");
+/// Whether a program starts the game on a machine without a display, to see that it runs. A player at a terminal wants
+/// to be told instead.
+static bool IsTriedOut() {
+#ifdef __ANDROID__
+  return false;
+#else
+  return !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY") && !isatty(STDERR_FILENO);
 #endif
-  if (!isInMemory && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return;
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  SDL_InitSubSystem(SDL_INIT_VIDEO);
 }
 
 Window::Window(const Options& options) {
-  StartVideo(options.isInMemory);
-  isInMemory = std::string_view(SDL_GetCurrentVideoDriver() ?: "") == "offscreen";
+  static constexpr std::string_view inMemory = "offscreen";  // SDL turns to it by itself when no display answers
+  if (options.isInMemory || IsTriedOut()) SDL_SetHint(SDL_HINT_VIDEODRIVER, inMemory.data());
+  SDL_InitSubSystem(SDL_INIT_VIDEO);
+  const std::string_view wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER) ?: "", driver = SDL_GetCurrentVideoDriver() ?: "";
+  isInMemory = driver == inMemory;
+  hasDisplay = !driver.empty() && (!isInMemory || wanted == inMemory);
+  if (!hasDisplay) return;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -26,7 +26,10 @@ class Window {
   /// The open window, or null.
   static Window* Current() { return current; }
 
-  /// False when the machine has no OpenGL ES 3 at all, which is logged. The game can run on without pictures.
+  /// False when a display was wanted and none answers.
+  bool HasDisplay() const { return hasDisplay; }
+  /// False when there is no display, or the machine has no OpenGL ES 3 at all, which is logged. The game can run on
+  /// without pictures.
   bool IsOpen() const { return context != nullptr; }
   /// Whether nobody sees it.
   bool IsInMemory() const { return isInMemory; }
@@ -63,5 +66,5 @@ class Window {
   static inline Window* current = nullptr;
   SDL_Window* window = nullptr;
   void* context = nullptr;
-  bool isInMemory = false;
+  bool hasDisplay = false, isInMemory = false;
 };

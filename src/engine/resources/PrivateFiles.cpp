@@ -4,6 +4,7 @@
 #include <SDL_stdinc.h>
 #include <fcntl.h>
 #include <fnmatch.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -40,6 +41,13 @@ static const files::path& Folder() {
 void PrivateFiles::UsePlayersFolder() {
   const std::unique_ptr<char, void (*)(void*)> path(SDL_GetPrefPath(nullptr, "Dogs"), SDL_free);
   folder = path ? path.get() : "private";
+}
+
+bool PrivateFiles::Claim() {
+  std::error_code ignored;
+  files::create_directories(Folder(), ignored);
+  const int claimed = open(Folder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);  // stays open
+  return flock(claimed, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;           // some file systems have no locks
 }
 
 static files::path PathOf(const std::string& name) {

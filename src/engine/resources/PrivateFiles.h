@@ -18,6 +18,8 @@ class PrivateFiles {
   /// tool ever touches a player's files.
   static inline std::filesystem::path folder;
   static void UsePlayersFolder();
+  /// Takes the folder for this program until it ends, in whatever way. False when another one has it.
+  static bool Claim();
 
   /// For tests: asked before each step on the disk, it answers the error with which that fails, or 0.
   enum class Step { Open, Read, Write, Sync, Rename, SyncFolder, Delete };

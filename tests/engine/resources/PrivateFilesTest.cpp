@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <fstream>
@@ -66,6 +68,24 @@ TEST_F(PrivateFilesTest, AFullDiskHarmsNothing) {
   PrivateFiles::folder /= "Save.dat";  // where a folder cannot be
   EXPECT_THROW(PrivateFiles::Write("New", ""), FileError);
   PrivateFiles::folder = PrivateFiles::folder.parent_path();
+}
+
+TEST_F(PrivateFilesTest, BelongToOneGameUntilItEndsOrCrashes) {
+  int ends[2];
+  ASSERT_EQ(pipe(ends), 0);
+  const pid_t game = fork();
+  if (game == 0) {
+    const bool isMine = PrivateFiles::Claim();
+    write(ends[1], &isMine, 1);
+    pause();
+  }
+  bool isClaimed = false;
+  ASSERT_EQ(read(ends[0], &isClaimed, 1), 1);
+  EXPECT_TRUE(isClaimed);
+  EXPECT_FALSE(PrivateFiles::Claim());
+  kill(game, SIGKILL);
+  waitpid(game, nullptr, 0);
+  EXPECT_TRUE(PrivateFiles::Claim());
 }
 
 TEST_F(PrivateFilesTest, PreferencesStayOnTheDisk) {
