@@ -1,5 +1,6 @@
 // What the camera looks at: rooms, dens and things that it follows.
 #include "player/camera/PenFocus.h"
+#include "core/space/BoundingBoxComponent.h"
 #include "engine/cameras/OrbitCamera.h"
 #include "engine/scene/Scene.h"
 #include "home/dens/DenInteriorManager.h"
@@ -8,7 +9,7 @@
 #include "player/hud/GUIManagerPens.h"
 
 void PenFocus::SetLastFocusedRoom(Ref<Object> room, bool refocusAllowed, bool playSound) {
-  if (room == lastFocusedRoom && !refocusAllowed) return;
+  if (room == lastFocusedRoom && !refocusAllowed && !HasLeftRoom()) return;
   if (room) SetRoomFocus(room, playSound);
   else ClearLastFocusedRoom();
 }
@@ -46,6 +47,7 @@ void PenFocus::SetUpRoomCamera(Ref<Object> room) {
     SetBlend(true);
   }
   currentFocusTransform = focus;
+  focusWay = {};
   modularZoomAllowed = true;
   roomOrbits.SwitchTo(focus);
   if (!roomOrbits.current) return;
@@ -57,6 +59,13 @@ void PenFocus::ClearPenFocus() {
   penFocusCam = false;
   currentFocusTransform = nullptr;
   roomOrbits.SwitchOff();
+}
+
+/// Whether the player has moved on from the room that was focused last, or away from it.
+bool PenFocus::HasLeftRoom() const {
+  if (followCam || !exteriorCamMode || !currentFocusTransform) return false;
+  const auto box = currentFocusTransform->Root().Get<BoundingBoxComponent>();
+  return roomOrbits.targetRadius > focusZoomDepth || (box && !box->IsPointInsideBox(currentFocusTransform->Position()));
 }
 
 Ref<Object> PenFocus::GetFocusedRoom() const {

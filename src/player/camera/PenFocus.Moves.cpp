@@ -5,6 +5,9 @@
 #include "engine/canvas/Pointer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "home/construction/ConstructionManager.h"
+#include "home/rooms/RoomBase.h"
+#include "player/camera/FocusRange.h"
 #include "player/controls/MobileCtr.h"
 #include "player/cursor/CursorController.h"
 #include "player/hand/ObjectGrabber.h"
@@ -21,12 +24,13 @@ void PenFocus::MoveByHand(const MobileCtr& flags) {
   using enum CursorController::CursorType;
   currentRotationIconBuffer = std::max(currentRotationIconBuffer - FrameSeconds(), 0.f);
   const Vector3 keys = MoveButtonVector(flags), dragged = DraggedWay(flags);
-  if (!IsInputAllowed()) return;
-
   if (!followCam) {
     const Vector3 right = object->Rotation() * Vector3{1, 0, 0}, up{0, 1, 0};
-    MoveFocus((right * keys.x + up * keys.y + Cross(right, up) * keys.z) * keySpeedXZ + dragged);
+    MoveFocus((right * keys.x + up * keys.y + Cross(right, up) * keys.z) * keySpeedXZ,
+              IsInputAllowed() ? dragged : Vector3{});
   }
+  if (!IsInputAllowed()) return;
+
   if (flags.isDraggingCamera && flags.CameraPanMode) {
     ShowCameraCursor(followCam ? CAMERA_DRAG_LOCKED : CAMERA_DRAG);
   } else if (flags.isDraggingCamera && flags.CameraRotateMode) {
@@ -89,10 +93,36 @@ Vector3 PenFocus::DraggedWay(const MobileCtr& flags) {
   return camera->ScreenToWorld({before.x, before.y, *dragDepth}) - camera->ScreenToWorld({now.x, now.y, *dragDepth});
 }
 
-void PenFocus::MoveFocus(Vector3 way) {
-  if (!currentFocusTransform || way == Vector3{}) return;
-  const Box bounds = exteriorCamMode ? Box{{}, camBounds} : Box{interiorCamCenterPos, camBoundsInterior};
-  currentFocusTransform->SetPosition(ClampToBox(currentFocusTransform->Position() + way, bounds));
+/// What is dragged stays under the pointer. All else eases in and out, also the way back from where it may not stay.
+void PenFocus::MoveFocus(Vector3 byKeys, Vector3 dragged) {
+  if (!currentFocusTransform) return;
+  const Vector3 now = currentFocusTransform->Position() + dragged;
+  focusWay = NearestAllowedFocus(now + focusWay + byKeys) - now;
+  if (focusWay.Length() < 0.001f && dragged == Vector3{}) return;
+  const Vector3 step = focusWay * (1 - std::exp(-12 * object->world.clock.realFrame));
+  focusWay = focusWay - step;
+  currentFocusTransform->SetPosition(now + step);
+  if (exteriorCamMode) FocusOnRoomAround(now + step);
+}
+
+Vector3 PenFocus::NearestAllowedFocus(Vector3 point) const {
+  if (!exteriorCamMode) return ClampToBox(point, {interiorCamCenterPos, camBoundsInterior});
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  const Vector3 margin = homeMargin * (roomOrbits.radius / roomOrbits.defaultRadius);
+  return ClampToBox(construction ? FocusRange::Nearest(point, margin, *construction) : point, {{}, camBounds});
+}
+
+/// The view has wandered into another room, which is the focused one from now on. Nothing moves by that.
+void PenFocus::FocusOnRoomAround(Vector3 point) {
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  if (!construction || !construction->IsInStandardMode()) return;
+  const std::optional<uint64_t> uid = construction->GetRoomUIDForPosition(point);
+  const Ref<RoomBase> room = uid ? construction->GetRoomForUID(*uid) : nullptr;
+  if (!room || room->object == lastFocusedRoom) return;
+  lastFocusedRoom = room->object;
+  currentFocusTransform = room->focusTransform;
+  currentFocusTransform->SetPosition(point);
+  roomOrbits.current->Watch(currentFocusTransform);
 }
 
 void PenFocus::Turn(Vector2 pixels) {

@@ -120,6 +120,7 @@ class PenFocus : public Component {
   void SetRoomFocus(Ref<Object> room, bool playSound);
   void SetUpRoomCamera(Ref<Object> room);
   void ClearPenFocus();
+  bool HasLeftRoom() const;
   void SetModeDenInterior(Ref<Object> interior = nullptr, std::optional<Vector3> delta = {});
   void SetModeDenExterior(std::optional<Vector3> delta = {});
   void SetFarClip(float far);
@@ -130,7 +131,9 @@ class PenFocus : public Component {
   void MoveConstructionCamera(const MobileCtr& flags);
   Vector3 MoveButtonVector(const MobileCtr& flags);
   Vector3 DraggedWay(const MobileCtr& flags);
-  void MoveFocus(Vector3 way);
+  void MoveFocus(Vector3 byKeys, Vector3 dragged);
+  Vector3 NearestAllowedFocus(Vector3 point) const;
+  void FocusOnRoomAround(Vector3 point);
   void Turn(Vector2 pixels);
   float ZoomRequest(const MobileCtr& flags, float notchMetres, float buttonSpeed) const;
   Routine MoveRoutine(Pose target, bool slerp);
@@ -147,6 +150,7 @@ class PenFocus : public Component {
   float defaultXAxisValue = 0, defaultYAxisValue = 0.5f;
   float autoXAxisSpinVal = 2.5f;  // degrees a second
   float keySpeedXZ = 30, keySpeedXZConstruction = 100, movementKeyCurveTimer = 0.05f;
+  Vector3 homeMargin;  // how far outside of the home the focus may be, at the usual zoom
   Vector3 camBounds{150, 150, 150}, camBoundsInterior{10, 10, 10}, camBoundsConstruction{100, 100, 100};
   float modularZoomDepth = 10, focusedZoomDepth = 5;  // of a notch of the wheel: zoomed out, and near
   float focusZoomDepth = 43;                          // farther away it counts as zoomed out
@@ -157,6 +161,7 @@ class PenFocus : public Component {
   bool exteriorCamMode = true, constructionMode = false, followCam = false, penFocusCam = true;
   Ref<Object> currentFollowTarget, currentFocusTransform, lastFocusedRoom;
   Vector3 interiorCamCenterPos;
+  Vector3 focusWay;  // that the focus still has to go
   LockSet inputLocks;
   int scrollLocks = 0;
   bool modularZoomAllowed = true;
@@ -170,6 +175,6 @@ class PenFocus : public Component {
          constructionCamHighPriority, constructionBGColor, defaultPos, startingConstructionPos, constructionSize,
          minConstructionSize, maxConstructionSize, interiorCameraFarClipPos, exteriorCameraFarClipPos, defaultBlend,
          targetTime, defaultXAxisValue, defaultYAxisValue, autoXAxisSpinVal, keySpeedXZ, keySpeedXZConstruction,
-         movementKeyCurveTimer, camBounds, camBoundsInterior, camBoundsConstruction, modularZoomDepth, focusedZoomDepth,
-         focusZoomDepth, rotationIconBufferTimer, followCam)
+         movementKeyCurveTimer, homeMargin, camBounds, camBoundsInterior, camBoundsConstruction, modularZoomDepth,
+         focusedZoomDepth, focusZoomDepth, rotationIconBufferTimer, followCam)
 };

@@ -1,5 +1,8 @@
+#include "core/space/BoundingBoxComponent.h"
 #include "dog/body/hub/LegController.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
+#include "home/construction/BuildableManager.h"
+#include "home/construction/ConstructionManager.h"
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
 #include "persistence/settings/GameSettings.h"
@@ -55,6 +58,47 @@ TEST_F(HomeCamera, GoesFromDogToDogAndBackWithoutAJump) {
   EXPECT_EQ(focus->GetFocusedRoom(), room);
   EXPECT_LT((focus->object->Position() - start).Length(), 0.01f);
   EXPECT_LT(longestStep, 1.6f);
+}
+
+TEST_F(HomeCamera, StopsWhereTheHomeWouldLeaveThePicture) {
+  const Ref<Object> room = focus->GetFocusedRoom();
+  const Box box = room->Get<RoomBase>()->GetBBC()->CurrentBox();
+  const Vector3 start = focus->object->Position();
+  const auto IsInPicture = [&](Vector3 corner) {
+    const Vector3 seen = world.Get<Drawing>().MainCamera()->WorldToScreen(box.centre + box.half * corner);
+    return seen.z > 0 && seen.x > 0 && seen.x < 1280 && seen.y > 0 && seen.y < 720;
+  };
+  for (const Key key : {Key::D, Key::F, Key::A, Key::R, Key::W, Key::D, Key::S}) {
+    Press(key);
+    Wait(4);
+    Release(key);
+    bool isHomeInPicture = false;
+    for (const float x : {-1, 0, 1})
+      for (const float y : {-1, 0, 1}) isHomeInPicture |= IsInPicture({x, y, 1});
+    EXPECT_TRUE(isHomeInPicture) << NameOf(key);
+  }
+  focus->SetLastFocusedRoom(room, false);  // as a click on a portrait does
+  Wait(1);
+  EXPECT_LT((focus->object->Position() - start).Length(), 0.01f);
+}
+
+TEST_F(HomeCamera, FocusesTheRoomIntoWhichThePlayerMovesIt) {
+  const auto construction = Global<ConstructionManager>();
+  const Ref<Object> room = focus->GetFocusedRoom();
+  const Ref<Object> other = construction->CreateNewRoomAtPos(
+      Global<BuildableManager>()->GetObjectForPath("BuildObjects/Pens/Snug"), room->Position() + Vector3{57.75f, 0, 0});
+  for (const auto& [key, expected] : {std::pair(Key::D, other), std::pair(Key::A, room)}) {
+    Press(key);
+    Vector3 last = focus->object->Position();
+    for (int i = 0; i < 120; ++i) {
+      Frame();
+      EXPECT_LT((focus->object->Position() - std::exchange(last, focus->object->Position())).Length(), 0.6f);
+    }
+    Release(key);
+    Wait(0.5f);
+    EXPECT_EQ(focus->GetFocusedRoom(), expected);
+    EXPECT_EQ(focus->GetLastFocusedRoom(), expected);
+  }
 }
 
 TEST_F(HomeCamera, LooksIntoTheRoomFromEverySide) {
