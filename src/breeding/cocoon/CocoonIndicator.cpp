@@ -2,14 +2,13 @@
 
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/text/TextLabel.h"
-#include "home/DogHome.h"
 
 COMPONENT(CocoonIndicator)
 
 void CocoonIndicator::EachFrame() {
   const auto dogs = Global<DogRegistration>();
   const SaveableDog* record = dogs->GetSaveableDogFromID(dogID);
-  dogNameText->object->Activate(record && !Global<DogHome>()->IsInBuildMode());
+  dogNameText->object->Activate(bool(record));
   if (record) dogNameText->text = record->dogName;
   dogNameText->color = dogs->GetSelectedDogID() == dogID ? selectedDogNameColor : defaultDogNameColor;
 }

@@ -38,21 +38,20 @@ bool DogIndicatorController::IsSelected() const {
   return record && Global<DogRegistration>()->GetSelectedDogID() == record->dogID;
 }
 
-/// A new wish is heard. It keeps out of the way of the dog's ring.
+/// A new wish is heard. It keeps out of the way of the dog's ring, and of who builds or decorates.
 bool DogIndicatorController::WantsCocoon() {
   const bool isReady = object->Get<DoggyBrain>()->IsReadyForCocoon() && RecordOf(*object);
   if (!std::exchange(wasReadyForCocoon, isReady) && isReady)
     object->world.Get<Sound>().PlayAt(cocoonIconSound, object->Get<LegController>()->bodyFront->Position());
-  if (!isReady) return false;
+  const auto home = GlobalIfAny<DogHome>();
+  if (!isReady || (home && home->IsInBuildMode())) return false;
   const auto rings = GlobalIfAny<ObjectIndicatorManager>();
   return !rings || !rings->IsContextMenuActiveForObject(object);
 }
 
 void DogIndicatorController::EachFrame() {
-  const auto home = GlobalIfAny<DogHome>();
   const auto hud = GlobalIfAny<GUIManagerPens>();
-  const bool isQuiet =
-      uiLocked || (hud && hud->IsBlurActive()) || (home && home->IsInBuildMode()) || !reinforcementRequests.empty();
+  const bool isQuiet = uiLocked || (hud && hud->IsBlurActive()) || !reinforcementRequests.empty();
   const bool showsAnswer = !isQuiet && currentIndicatorTimer > 0;
   const bool showsBubble = WantsCocoon() && !isQuiet && !showsAnswer;
   const bool showsName = !isQuiet && !showsBubble && GetIndicatorStatus();
@@ -61,7 +60,8 @@ void DogIndicatorController::EachFrame() {
 
   DogIndicatorPens& indicator = Indicator();
   indicator.ShowAnswer(showsAnswer ? answer : "");
-  indicator.ShowThoughtBubble(showsBubble);
+  if (showsBubble) indicator.ShowThoughtBubble(IsSelected());
+  else indicator.HideThoughtBubble();
   if (!showsName) return indicator.HideNameTag();
   const SaveableDog* record = RecordOf(*object);
   const DoggyBrain& brain = *object->Get<DoggyBrain>();

@@ -46,6 +46,12 @@ void DogIndicatorPens::ShowAnswer(const std::string& text) {
   currentActionUI->Get<CanvasArea>()->SetSize(currentActionText->TextArea().Size() + margin);
 }
 
+/// Those of a whole litter would hide the room.
+void DogIndicatorPens::ShowThoughtBubble(bool isSelected) {
+  thoughtBubble->Activate();
+  thoughtBubble->SetLocalScale(Vector3{1, 1, 1} * (isSelected ? 1 : 2 / 3.f));
+}
+
 // --- the meter
 
 Ref<Object> DogIndicatorPens::Pip(int number) const {
@@ -54,7 +60,9 @@ Ref<Object> DogIndicatorPens::Pip(int number) const {
 
 int DogIndicatorPens::PipsFor(float percentage) const {
   const float pips = (std::clamp(percentage, 0.f, 1.f) - 0.5f) * 2 * float(positiveReinforcementPips.size());
-  return int(pips * 1.0001f);  // six tenths are a whole pip, however they were rounded
+  const int whole = int(pips * 1.0001f);  // six tenths are whole pips, however they were rounded
+  if (whole || std::abs(pips) < 0.01f) return whole;
+  return pips > 0 ? 1 : -1;  // what an old dog learns at once is less than a pip
 }
 
 Running DogIndicatorPens::ShowReinforcement(const ReinforcementRequest& request) {

@@ -13,7 +13,8 @@ class DogIndicatorPens : public ScreenSpaceBillboard {
   void HideNameTag() { mainGUIHolder->Deactivate(); }
   /// An empty one hides it.
   void ShowAnswer(const std::string& text);
-  void ShowThoughtBubble(bool shown) { thoughtBubble->Activate(shown); }
+  void ShowThoughtBubble(bool isSelected);
+  void HideThoughtBubble() { thoughtBubble->Deactivate(); }
   /// Runs until the meter has gone again.
   Running ShowReinforcement(const ReinforcementRequest& request);
 

@@ -33,12 +33,16 @@ TEST_F(DogIndicator, AnAnswerWaitsWhileItIsLocked) {
 TEST_F(DogIndicator, LessonsAreShownOneAfterTheOther) {
   const auto Count = [] { return GoalsController::GetCounterForCondition(GoalCondition::MAX_POSITIVE_REINFORCEMENT); };
   const int before = Count();
-  indicator.OnPropertyReinforced("Barking", 0.3f, 0.6f);
+  indicator.OnPropertyReinforced("Barking", 0.3f, 0.53f);  // less than a pip of praise, which shows all the same
   indicator.OnPropertyReinforced("Balls", 0.9f, 1);
   Wait(2);
   EXPECT_EQ(Shown(), "Barking;");
-  for (const auto& [pip, size] : {std::pair{"Scolded2", 0}, {"Scolded1", 0}, {"Praised1", 1}, {"Praised2", 0}})
-    EXPECT_EQ(world.Find(pip)->FindBelow("Pip")->LocalPose().scale.x, size) << pip;
+  const auto SizeOf = [&](const char* side, const char* pip) {
+    return world.Find(side)->FindBelow(pip)->FindBelow("Pip")->LocalPose().scale.x;
+  };
+  EXPECT_EQ(SizeOf("Scolded", "1"), 0);
+  EXPECT_EQ(SizeOf("Praised", "1"), 1);
+  EXPECT_EQ(SizeOf("Praised", "2"), 0);
   EXPECT_EQ(Count(), before);
   Wait(2);
   EXPECT_EQ(Shown(), "Balls;");
