@@ -5,6 +5,7 @@
 #include "engine/sound/Sound.h"
 #include "player/camera/PenFocus.h"
 #include "player/hud/GUIManagerPens.h"
+#include "presentation/gui/StockWidgets.h"
 #include "presentation/kit/KitPiece.h"
 
 COMPONENT(ModalScreen)
@@ -29,8 +30,10 @@ void ModalScreen::Begin() {
 
 void ModalScreen::EachFrame() {
   if (open.empty() || open.back().Get() != this) return;
+  Input& input = object->world.Get<Input>();
   // One that does not close still keeps the key from those below it.
-  if (object->world.Get<Input>().TakePress(Key::Escape)) heedsEscape ? closeWanted() : escapePressed();
+  if (input.TakePress(Key::Escape)) heedsEscape ? closeWanted() : escapePressed();
+  else if (onlyButton && input.TakePress(Key::Return)) onlyButton->PointerClicked({});
 }
 
 void ModalScreen::Close() {

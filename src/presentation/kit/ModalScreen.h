@@ -3,6 +3,8 @@
 #include "engine/scene/Signal.h"
 #include "engine/scene/Template.h"
 
+class CoreButtonStockGUI;
+
 /// On the root of a screen that has the player's attention. It takes the locks that its fields name when the screen is
 /// made, gives all of them back however the screen ends, and tells when the player wants it closed.
 ///
@@ -15,9 +17,10 @@ class ModalScreen : public Component {
   bool locksCamera = true;
   bool isPopup = true, stomps = false;
   bool heedsEscape = true;
+  Ref<CoreButtonStockGUI> onlyButton;  // of a screen that just wants to be read: Return presses it, too
   std::string openSound, closeSound;
-  FIELDS(reason, locksBackground, blurs, pauses, locksButtons, locksCamera, isPopup, stomps, heedsEscape, openSound,
-         closeSound)
+  FIELDS(reason, locksBackground, blurs, pauses, locksButtons, locksCamera, isPopup, stomps, heedsEscape, onlyButton,
+         openSound, closeSound)
 
   /// By the close knob of its window, by Escape while it is the latest one, or by a pop-up that stomps.
   Signal<> closeWanted;
