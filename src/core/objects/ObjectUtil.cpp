@@ -64,6 +64,21 @@ float ObjectUtil::GetMassMultiplierForObject(Ref<Object> obj) {
   return mass / defaultWeight * (obj->tag == Tags::DOG ? 0.5f : 1);
 }
 
+void ObjectUtil::MoveTo(Object& obj, const Pose& place) {
+  const Pose before = obj.WorldPose();
+  std::vector<Ref<Joint>> ties = obj.GetAllBelow<Joint>(Include::All);
+  std::erase_if(ties, [](const Ref<Joint>& joint) { return bool(joint->settings.connected); });
+  for (const Ref<Joint>& joint : ties) {
+    const Vector3 anchor = joint->ConnectedAnchor();
+    joint->MoveConnectedAnchor(place.Outward(before.Inward(anchor)) - anchor);
+  }
+  obj.SetWorldPose(place);
+  if (place.rotation != before.rotation)
+    for (const Ref<Joint>& joint : ties) joint->Rebuild();  // or it would turn back
+  for (const Ref<Body>& body : obj.GetAllBelow<Body>()) body->Wake();
+  if (const auto box = obj.Get<BoundingBoxComponent>()) box->ForceUpdateBoundingBox();
+}
+
 void ObjectUtil::AllowPhysics(Ref<Object> obj, bool val) {
   for (const Ref<Body>& body : obj->GetAllBelow<Body>()) {
     body->SetVelocity({});

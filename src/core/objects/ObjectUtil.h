@@ -32,6 +32,9 @@ struct ObjectUtil {
   /// How hard it is to move, where 1 stands for 12 kg. Tuned with its own body counted twice; a dog counts half.
   static float GetMassMultiplierForObject(Ref<Object> obj);
 
+  /// Puts it elsewhere. What ties it to the world comes along: a cocoon's string, a planted foot, a picture's nail.
+  static void MoveTo(Object& obj, const Pose& place);
+
   /// Stops all its bodies and gives them over to physics or takes them out of it.
   static void AllowPhysics(Ref<Object> obj, bool val);
 

@@ -1,6 +1,7 @@
 #include "home/rooms/RoomBase.h"
 
 #include "core/objects/ObjectID.h"
+#include "core/objects/ObjectUtil.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "core/space/NavmeshHelper.h"
@@ -62,15 +63,6 @@ std::vector<Ref<Object>> RoomBase::GetAllFreeObjects() const {
   return found;
 }
 
-/// What is tied to the world, as a cocoon is to the ceiling or a planted foot to the floor, takes its anchor along.
-static void Shift(Object& obj, Vector3 by) {
-  for (const Ref<Joint>& joint : obj.GetAllBelow<Joint>())
-    if (!joint->settings.connected) joint->MoveConnectedAnchor(by);
-  obj.SetPosition(obj.Position() + by);
-  for (const Ref<Body>& body : obj.GetAllBelow<Body>()) body->Wake();
-  if (const auto box = obj.Get<BoundingBoxComponent>()) box->ForceUpdateBoundingBox();
-}
-
 std::vector<Ref<Object>> RoomBase::Contents() const {
   std::vector<Ref<Object>> all = LooseObjects();
   for (const auto* list : {&placedObjects, &placedPlants, &placedPuddles})
@@ -87,7 +79,8 @@ std::vector<Ref<Object>> RoomBase::Contents() const {
 void RoomBase::MovePosition(Vector3 newPos, bool newRoom) {
   const Vector3 by = newPos - object->Position();
   if (!newRoom)
-    for (const Ref<Object>& obj : Contents()) Shift(*obj, by);
+    for (const Ref<Object>& obj : Contents())
+      ObjectUtil::MoveTo(*obj, {obj->Position() + by, obj->Rotation(), obj->Scale()});
   object->SetPosition(newPos);
   GetBBC()->ForceUpdateBoundingBox();
   CenterFocusTransform();

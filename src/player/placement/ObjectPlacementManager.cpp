@@ -28,17 +28,12 @@ static Pose PoseOf(const PlacedObjectInfo& info, RoomBase& room, GridKind kind) 
           {info.scale, info.scale, info.scale}};
 }
 
-static void MoveToItsPlace(const PlacedObjectInfo& info, const Pose& pose) {
-  info.objectRef->SetLocalPose(pose);
-  if (const auto box = info.objectRef->Get<BoundingBoxComponent>()) box->ForceUpdateBoundingBox();
-}
-
 static Info MakePlacedObject(RoomBase& room, PlacedObjectInfo info, GridKind kind) {
   ObjectPlacementManager::InitializeGrids(room);
   const Pose pose = PoseOf(info, room, kind);
   info.objectRef = room.object->world.Make(info.customizationRef->blueprintObject, pose.position);
   if (!info.objectRef) return nullptr;
-  MoveToItsPlace(info, pose);
+  ObjectUtil::MoveTo(*info.objectRef, pose);
   return std::make_shared<PlacedObjectInfo>(info);
 }
 
@@ -99,7 +94,7 @@ void ObjectPlacementManager::PutDownObject(const Info& info, RoomBase& room, Cel
   info->scale = scale;
   info->isLifted = false;
   info->objectRef->Activate();
-  MoveToItsPlace(*info, PoseOf(*info, room, GridKind::Placement));
+  ObjectUtil::MoveTo(*info->objectRef, PoseOf(*info, room, GridKind::Placement));
   EnterIntoRoom(info, room, nullptr, false);
   const auto navmesh = GlobalIfAny<NavmeshHelper>();
   if (navmesh && info->objectRef->Get<DogDen>()) navmesh->AddPortalForDen(info->objectRef);
