@@ -1,8 +1,9 @@
 #include "Brush.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/flat/Sticker.h"
 
 // Wallpapers, carpets and floors: square tiles that repeat, one metre or more wide. Their colours lie close together,
-// so that dogs stand out before them.
+// so that dogs stand out before them. Each has a sample of it as its icon.
 
 static constexpr int size = 256;
 
@@ -94,6 +95,16 @@ static void PaintTufts(Brush& brush, Vector2 p, const Tones& tones) {  // a carp
     const Vector2 place{std::fmod(float(i) * 0.7549f, 1.f), std::fmod(float(i) * 0.5698f, 1.f)};
     const Vector2 q = Turn(Wrap(p - place, {1, 1}), random.Between(-25, 25));
     brush.Fill(Disc(q, {0.012f, 0.03f}), i % 3 ? tones.shade : tones.line, i % 3 ? 0.9f : 0.35f);
+  }
+}
+
+static void PaintRoses(Brush& brush, Vector2 p, const Tones& tones) {  // woven into a carpet
+  PaintTufts(brush, p, tones);
+  for (int i = 0; i < 5; ++i) {
+    const Vector2 q = Turn(Wrap(p - Vector2{0.2f, 0.4f} * float(i) - Vector2{0.1f, 0.1f}, {1, 1}), float(i * 50));
+    brush.Fill(Star(q, 0.095f, 0.075f, 5), tones.line, 0.6f);
+    brush.Fill(std::abs(Disc(q - Vector2{0.008f, 0}, 0.042f)) - 0.007f, tones.shade, 0.9f);
+    brush.Fill(Disc(q, 0.016f), tones.shade, 0.9f);
   }
 }
 
@@ -254,7 +265,7 @@ int main(int count, char** arguments) {
              {"Floors/Planks", PaintPlanks, wood},
              {"Floors/SlateTiles", PaintTiles, slate},
              {"Floors/MossCarpet", PaintTufts, moss},
-             {"Floors/RoseCarpet", PaintTufts, rose},
+             {"Floors/RoseCarpet", PaintRoses, rose},
              {"Floors/ButterPebbles", PaintPebbles, butter},
              {"Floors/BiscuitTiles", PaintBiscuits, biscuit},
              {"Floors/StripedLawn", PaintLawn, lawn},
@@ -269,9 +280,16 @@ int main(int count, char** arguments) {
              {"Walls/BigLeaves", PaintLeaves, jungle},
              {"Walls/DanglingVines", PaintVines, glade},
              {"Walls/GraphPaper", PaintGraph, paper}};
-  for (const auto& print : all)
-    album.Add(std::string("Prints/") + print.name, Paint(size, size, {0, 0}, {1, 1}, [&](Brush& brush, Vector2 p) {
-                brush.Fill(-1, print.tones.ground);
-                print.paint(brush, p, print.tones);
-              }));
+  for (const auto& print : all) {
+    const auto PaintOn = [&](Brush& brush, Vector2 p) {
+      brush.Fill(-1, print.tones.ground);
+      print.paint(brush, p, print.tones);
+    };
+    album.Add(std::string("Prints/") + print.name, Paint(size, size, {0, 0}, {1, 1}, PaintOn));
+    const auto CutOut = [&](Brush& brush, Vector2 p) {
+      if (Disc(p, {0.5f, 0.5f}, 9) < 0) PaintOn(brush, p + Vector2{0.5f, 0.5f});
+    };
+    album.Add(std::string("Samples/") + print.name,
+              MakeSticker(Paint(640, 640, {-0.62f, -0.62f}, {0.62f, 0.62f}, CutOut)));
+  }
 }

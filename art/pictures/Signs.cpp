@@ -44,8 +44,6 @@ int main(int count, char** arguments) {
                 Stroke({{-0.1f, 0}, {0.65f, 0}}, 0.1f), Stroke({{0.35f, 0.32f}, {0.67f, 0}, {0.35f, -0.32f}}, 0.1f)}));
   Add("Bin", Together({Stroke({{-0.6f, 0.45f}, {0.6f, 0.45f}}, 0.1f), Stroke({{-0.15f, 0.64f}, {0.15f, 0.64f}}, 0.1f),
                        Solid({{0.35f, 0.14f}, {-0.35f, 0.14f}, {-0.27f, -0.58f}, {0.27f, -0.58f}})}));
-  Add("Dots",
-      Together({Oval({-0.52f, 0}, {0.17f, 0.17f}), Oval({}, {0.17f, 0.17f}), Oval({0.52f, 0}, {0.17f, 0.17f})}));
   Add("Lock", Together({Oval({0, -0.24f}, {0.56f, 0.44f}, 5), Arc({0, 0.3f}, 0.31f, -20, 200, 0.1f)}));
 
   Add("More", triangle, {0.17f, 0.48f, 0.28f});
