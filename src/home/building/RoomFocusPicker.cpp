@@ -52,7 +52,9 @@ class RoomFocusPicker : public Component {
     };
     const std::span<const Hit> seen(results, std::remove_if(results, results + count, IsSeenThrough));
     const auto nearest = RaycastUtil::GetClosestHitIgnoringObjects(seen, ray.from, {}, false, true);
-    return nearest ? nearest->object->Get<PipeFocusArrow>() : nullptr;
+    const auto arrow = nearest ? nearest->object->Get<PipeFocusArrow>() : nullptr;
+    // From outside of the room, neither the wall nor the pipe is to be seen.
+    return arrow && Dot(arrow->object->Rotation() * Vector3{0, 0, 1}, ray.direction) > 0 ? arrow : nullptr;
   }
 
   void HighlightArrow(Ref<PipeFocusArrow> arrow) {

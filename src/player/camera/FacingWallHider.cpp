@@ -1,9 +1,12 @@
 #include "player/camera/FacingWallHider.h"
 
+#include "core/space/BoundingBoxComponent.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/pipes/Pipe.h"
+#include "home/pipes/PipePiece.h"
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
 #include "player/camera/PenFocus.h"
@@ -15,6 +18,7 @@ void FacingWallHider::CheckAllPenWallVisibility() {
   const auto construction = GlobalIfAny<ConstructionManager>();
   const Ref<PenFocus> focus = object->Get<PenFocus>();
   if (!construction || !focus || !focus->HasFocus()) return;
+  roomInView = focus->FollowCamActive() ? focus->GetRoomForFocusedObject() : focus->GetLastFocusedRoom();
   for (const Ref<Object>& room : construction->GetAllRooms()) Refresh(*room->Get<RoomBase>());
 }
 
@@ -30,6 +34,23 @@ void FacingWallHider::Hide(Ref<Renderer> renderer) {
   disabledRenderers.push_back(renderer);
 }
 
+/// All pieces of pipes between that wall and the camera.
+void FacingWallHider::HidePipesBefore(const WallBase& wall) {
+  const Box room = wall.attachedRoom->GetBBC()->CurrentBox();
+  const Vector3 outward = OutwardStep(wall.wallDirection).ToVector(), middle = wall.centerPoint->Position();
+  const float distance = Dot(object->Position() - middle, outward);
+  for (const CreatedPipe& pipe : Global<ConstructionManager>()->GetAllPipes()) {
+    const auto body = pipe.pipeRef ? pipe.pipeRef->Get<Pipe>() : nullptr;
+    if (!body) continue;
+    for (const Ref<PipePiece>& piece : body->createdSegments) {
+      const Vector3 place = piece->Bounds().centre;
+      const float outside = Dot(place - middle, outward);
+      if (outside < 0 || outside > distance || !room.Contains(place - outward * outside)) continue;
+      for (const Ref<MeshRenderer>& renderer : piece->object->GetAllBelow<MeshRenderer>()) Hide(renderer);
+    }
+  }
+}
+
 /// A wall is in the way when the camera is on its outer side, or so near to it that it would cut the picture.
 void FacingWallHider::Refresh(RoomBase& room) {
   const auto HideIfFacing = [&](WallDirection direction) {
@@ -42,6 +63,7 @@ void FacingWallHider::Refresh(RoomBase& room) {
                                     : Dot(object->Position() - wall->centerPoint->Position(), outward) + 1;
     if (outside <= 0) return false;
     for (const Ref<MeshRenderer>& renderer : wall->renderers) Hide(renderer);
+    if (room.object == roomInView) HidePipesBefore(*wall);
     return true;
   };
   const bool front = HideIfFacing(WallDirection::FRONT), back = HideIfFacing(WallDirection::BACK);

@@ -3,6 +3,7 @@
 
 class Renderer;
 class RoomBase;
+class WallBase;
 
 /// Hides the walls that stand between the camera, on which it sits, and each room, and the beams along them.
 class FacingWallHider : public Component {
@@ -16,7 +17,9 @@ class FacingWallHider : public Component {
  private:
   void ShowAll();
   void Refresh(RoomBase& room);
+  void HidePipesBefore(const WallBase& wall);
   void Hide(Ref<Renderer> renderer);
 
+  Ref<Object> roomInView;
   std::vector<Ref<Renderer>> disabledRenderers;
 };

@@ -8,6 +8,7 @@
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "home/pipes/PipePiece.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "player/controls/MobileCtr.h"
 #include "player/cursor/CursorController.h"
@@ -75,6 +76,14 @@ bool ObjectGrabber::IsInBreedingCenter() {
   return scene && scene->currentGameMode == GameMode::BREEDING;
 }
 
+/// Whether it is of a wall or a pipe that the camera looks through.
+static bool IsSeenThrough(const Object& part) {
+  if (part.layer != Layers::stageLayer) return false;
+  const auto pipe = part.GetAbove<PipePiece>();
+  const auto looks = pipe ? pipe->object->GetBelow<MeshRenderer>(Include::All) : part.Get<MeshRenderer>();
+  return looks && !looks->IsEnabled();
+}
+
 std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
   World& world = object->world;
   const Ref<Camera> camera = world.Get<Drawing>().MainCamera();
@@ -84,9 +93,7 @@ std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
   const size_t count = RaycastUtil::DogGrabberCastAllNonAlloc(world, ray.from, ray.direction, raycastDist, hits);
   std::optional<Hit> nearest;
   for (const Hit& hit : std::span(hits, count)) {
-    const auto looks = hit.object->layer == Layers::stageLayer ? hit.object->Get<MeshRenderer>() : nullptr;
-    if (looks && !looks->IsEnabled()) continue;  // a wall that the camera looks through
-    if (!nearest || hit.distance < nearest->distance) nearest = hit;
+    if (!IsSeenThrough(*hit.object) && (!nearest || hit.distance < nearest->distance)) nearest = hit;
   }
   return nearest;
 }

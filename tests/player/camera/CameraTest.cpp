@@ -82,11 +82,13 @@ TEST_F(HomeCamera, StopsWhereTheHomeWouldLeaveThePicture) {
   EXPECT_LT((focus->object->Position() - start).Length(), 0.01f);
 }
 
+static Ref<Object> BuildRoomToTheRight(Object& room) {
+  return Global<ConstructionManager>()->CreateNewRoomAtPos(
+      Global<BuildableManager>()->GetObjectForPath("BuildObjects/Pens/Snug"), room.Position() + Vector3{57.75f, 0, 0});
+}
+
 TEST_F(HomeCamera, FocusesTheRoomIntoWhichThePlayerMovesIt) {
-  const auto construction = Global<ConstructionManager>();
-  const Ref<Object> room = focus->GetFocusedRoom();
-  const Ref<Object> other = construction->CreateNewRoomAtPos(
-      Global<BuildableManager>()->GetObjectForPath("BuildObjects/Pens/Snug"), room->Position() + Vector3{57.75f, 0, 0});
+  const Ref<Object> room = focus->GetFocusedRoom(), other = BuildRoomToTheRight(*room);
   for (const auto& [key, expected] : {std::pair(Key::D, other), std::pair(Key::A, room)}) {
     Press(key);
     Vector3 last = focus->object->Position();
@@ -104,7 +106,13 @@ TEST_F(HomeCamera, FocusesTheRoomIntoWhichThePlayerMovesIt) {
 TEST_F(HomeCamera, LooksIntoTheRoomFromEverySide) {
   using enum WallDirection;
   const Ref<RoomBase> room = focus->GetFocusedRoom()->Get<RoomBase>();
+  const auto construction = Global<ConstructionManager>();
+  const uint64_t other = BuildRoomToTheRight(*room->object)->Get<RoomBase>()->GetUID();
+  ASSERT_TRUE(construction->BuildPipe({room->GetUID(), RIGHT}, {other, LEFT}));
+  Frame();
+  const Ref<Object> pipe = construction->GetAllPipes().front().pipeRef;
   for (const WallDirection facing : {FRONT, LEFT, BACK, RIGHT}) {
+    EXPECT_EQ(pipe->GetBelow<MeshRenderer>(Include::All)->IsEnabled(), facing != RIGHT);
     for (const WallDirection wall : {FRONT, LEFT, BACK, RIGHT, DOWN})
       EXPECT_EQ(room->GetWallForDirection(wall)->renderers.front()->IsEnabled(), wall != facing) << NameOf(facing);
     Point({400, 360});
