@@ -62,6 +62,15 @@ TEST_F(DailyLife, ASleeperSnoresUntilABarkWakesIt) {
   EXPECT_LT(brain->GetCurrentAnger(), 0.95f);
 }
 
+TEST_F(DailyLife, ASleeperThatIsToldToSitSitsUp) {
+  ASSERT_TRUE(Force("SelfSleep"));
+  Wait(4);
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_SELF_SIT));
+  Wait(3.5f);
+  EXPECT_EQ(Doing(), "Sit");
+  EXPECT_TRUE(dog->Get<LegController>()->IsValidRotation());
+}
+
 TEST_F(DailyLife, FriendsShareAMealToTheLastBite) {
   const Ref<DogAI> other = Companion({-10, 0, 0}, {.socialPersonality = SocialPersonalityType::SOCIAL});
   brain->personality.socialPersonality = SocialPersonalityType::SOCIAL;

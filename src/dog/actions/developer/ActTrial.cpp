@@ -51,7 +51,7 @@ struct TriedAct {
 };
 
 bool Lies(const ActResult& seen) {
-  return seen.tilt > 50;
+  return seen.tilt > 50 && seen.drift < 2.2f;
 }
 bool IsUp(const ActResult& seen) {
   return seen.tilt < 45;
@@ -67,7 +67,7 @@ const std::vector<TriedAct> triedActs = {
     {"lie", 6, [](S s) { s.The<LieDownBehavior>().RequestLieDown(s.done); },
      [](S s) { s.The<LieDownBehavior>().RequestStandUp(); }, Lies},
     {"sleep", 16, [](S s) { s.The<SleepBehavior>().RequestSleep(s.done); },
-     [](S s) { s.The<SleepBehavior>().RequestWakeUp(); }, [](R r) { return Lies(r) && r.drift < 3; }},
+     [](S s) { s.The<SleepBehavior>().RequestWakeUp(); }, Lies},
     {"dead", 4, [](S s) { s.The<PlayDeadBehavior>().RequestPlayDead(); },
      [](S s) { s.The<PlayDeadBehavior>().RequestStopPlayingDead(); }, Lies},
     {"knell", 4, [](S s) { s.The<DeathKnellBehavior>().RequestDeathKnell(); },

@@ -11,6 +11,7 @@ COMPONENT(SitBehavior)
 void SitBehavior::RequestSit(Callback callback) {
   if (!Accept(std::move(callback), "Attempting to sit but we're already doing so.")) return;
   HoldBalance(true);
+  sittingTime = 0;
   isBouncy = Dice().Chance(bounceChance);
   fidgetingPaws.clear();
   if (Dice().Chance(kickChance))
@@ -65,6 +66,11 @@ void SitBehavior::Fidget() {
   }
 }
 
+/// A dog that lay on its side when it was told to sit needs a moment to sit up.
 void SitBehavior::EachFrame() {
-  if (IsRunning() && controllerRef->IsOffBalance(*controllerRef->bodyBack, controllerRef->maxXRot)) Mind().Interrupt();
+  static constexpr float timeToSitUp = 3;
+  if (!IsRunning()) return;
+  sittingTime += FrameSeconds();
+  if (sittingTime > timeToSitUp && controllerRef->IsOffBalance(*controllerRef->bodyBack, controllerRef->maxXRot))
+    Mind().Interrupt();
 }

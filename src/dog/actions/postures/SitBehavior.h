@@ -4,7 +4,7 @@
 /// The dog folds its hind legs and sits. Some sits are bouncy, and in some the front paws fidget.
 class SitBehavior : public PoseAct {
  public:
-  /// Complete at once. A dog that tips over loses its behaviour.
+  /// Complete at once. A dog that lies sits up first; one that then tips over loses its behaviour.
   void RequestSit(Callback callback = {});
   void RequestStandUp();
   bool IsSitting() const { return IsRunning(); }
@@ -28,6 +28,7 @@ class SitBehavior : public PoseAct {
     Ref<Object> leg;
     float kickTime = 0;  // left
   };
+  float sittingTime = 0;
   bool isBouncy = false;
   std::vector<Paw> fidgetingPaws;
 };

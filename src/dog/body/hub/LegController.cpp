@@ -17,6 +17,7 @@ COMPONENT(LegController)
 
 static constexpr float positionTolerance = 1;
 static constexpr float torqueFactor = 3;     // what is asked for is tripled when it is applied
+static constexpr float limpFriction = 0.6f;  // of the collision helpers, which have none otherwise
 static constexpr float leastTorque = 1e-5f;  // N m; less counts as nothing, so that a resting dog may sleep
 
 /// Big dogs are stronger by more than their weight, small ones weaker by less.
@@ -194,11 +195,16 @@ void LegController::EachStep() {
   ApplyTorques();
 }
 
-/// A limp dog stays on whichever side it is laid.
+/// A limp dog stays on whichever side it is laid, and where it falls: it would glide along on its slippery helpers.
 void LegController::UpdateLimpness() {
   const auto IsSlack = [](const LegStructure& leg) { return leg.limb->IsSuppressed(); };
   const bool isNowLimp = !allLegStructures.empty() && std::ranges::all_of(allLegStructures, IsSlack);
-  if (std::exchange(isLimp, isNowLimp) != isNowLimp) ShiftCentresOfMass(isLimp ? -1 : 1);
+  if (std::exchange(isLimp, isNowLimp) == isNowLimp) return;
+  ShiftCentresOfMass(isLimp ? -1 : 1);
+  for (const Ref<Object>& helper : CollisionHelpers()) {
+    const Ref<Collider> bar = helper ? helper->Get<Collider>() : nullptr;
+    if (bar) bar->material.staticFriction = bar->material.dynamicFriction = isLimp ? limpFriction : 0;
+  }
 }
 
 /// The caps on its spins are for a dog that moves itself. While a hand or a machine swings it about, parts that may not
