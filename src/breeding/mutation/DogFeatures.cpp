@@ -26,6 +26,7 @@ DogFeatures DogFeatures::Of(const Object& dog) {
   if (const auto pattern = looks.GetBodyPatternMaterial()) features.pattern = PaintOf(pattern);
   features.patternTexture = looks.GetBodyPatternTexture();
   features.patternInk = {looks.geneColors.pattern};
+  if (looks.chosenPatternType == PatternType::SPLOTCHES) features.splotches = looks.numImages;
   features.heads = looks.chosenHeadCount;
   features.tails = looks.chosenTailNumber;
   features.frontLegPairs = looks.frontLegPairs;
@@ -34,6 +35,5 @@ DogFeatures DogFeatures::Of(const Object& dog) {
   features.hasHorns = looks.chosenHornType != HornType::NO_HORNS;
   features.hasWings = looks.chosenWingType != WingType::NO_WINGS &&
                       !(Has(WING_ISSUES) && Has(MISSING_LEFT_WING) && Has(MISSING_RIGHT_WING));
-  features.ears = looks.chosenEarType;
   return features;
 }

@@ -50,12 +50,10 @@ class Comparison {
       case LegPairsFront: return before.frontLegPairs != after.frontLegPairs;
       case LegPairsBack: return before.backLegPairs != after.backLegPairs;
       case TailNum: return after.hasTail && before.tails != after.tails;
+      case PatternNum: return IsPatternVisible() && before.splotches != after.splotches;
       case TailScalePlus: return after.hasTail;
       case HornSizePlus: return after.hasHorns;
       case WingSizePlus: return after.hasWings;
-      case EarModAPlus:
-        return !std::ranges::count(std::array{EarType::BLUNT, EarType::BULBOUS, EarType::HORN, EarType::SHEPHERD},
-                                   after.ears);
       default: return gene.geneCategory != GeneCategory::PATTERN || IsPatternVisible();
     }
   }
@@ -72,7 +70,8 @@ class Comparison {
       row.newValue -= after[MinusOf(key)].val;
       row.min = -after[MinusOf(key)].maxVal;
     }
-    if (row.newValue != row.oldValue) found.push_back(std::move(row));
+    static constexpr float unseen = 0.01f;  // of the range: the last bits of a gene change nothing for the eye
+    if (std::abs(row.newValue - row.oldValue) > unseen * (row.max - row.min)) found.push_back(std::move(row));
   }
 
   /// Several genes share a colour's line. It shows the last species that had a hand in any of them.

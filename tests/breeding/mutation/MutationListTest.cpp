@@ -33,10 +33,10 @@ TEST(MutationList, ListsOnlyWhatCanBeSeen) {
                   b[HornSizePlus].val = 1;
                 },
                 {"HORNSIZE"}},
-               {"stiff ears",
+               {"ears", [](auto&, auto& b) { b[EarModAPlus].val = b[EarCurlLeft].val = 1; }, {"EARLENGTH"}},
+               {"a gene's last bit",
                 [](auto&, auto& b) {
-                  b = {.ears = EarType::BLUNT};
-                  b[EarModAPlus].val = b[EarCurlLeft].val = 1;
+                  b[HeadSizePlus] = {1 / 255.f, 0, 1};
                 },
                 {}},
                {"not yet a head", [](auto&, auto& b) { b[HeadNumber].val = 0.4f; }, {}},
@@ -58,10 +58,10 @@ TEST(MutationList, ListsOnlyWhatCanBeSeen) {
                   b.patternInk = spots;
                 },
                 {"BODYCOLOR"}},
-               {"a pattern",
+               {"more splotches",
                 [&](auto& a, auto& b) {
                   a = {.randomSeed = 7, .pattern = spots};
-                  b.pattern = spots;
+                  b = {.pattern = spots, .splotches = 1};
                   b[PatternNum].val = 1;
                 },
                 {"PATTERNAMOUNT", "BODYCOLOR"}},

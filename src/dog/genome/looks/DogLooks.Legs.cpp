@@ -76,7 +76,9 @@ void DogLooks::FitLeg(LegBuild& leg, float offset, float thinnest, float wanted)
   const float half = legThickness * (1 + leg.girth) / 2 + minLegSeparation / 2;
   const float place = object->Get<BodyPlan>()->hip.z, narrowest = half - place;
   const float usual = std::max(std::min(width / 2 + legOverhang - half - place, 0.f), narrowest);
-  leg.stance = wanted > 0 ? usual + wanted * widestStance : Mix(usual, narrowest, std::min(-1.5f * wanted, 1.f));
+  const float inwards =
+      1 - std::pow(1 - std::clamp(-wanted, 0.f, 1.f), 2.5f);  // it is a short way, so it begins at once
+  leg.stance = wanted > 0 ? usual + wanted * widestStance : Mix(usual, narrowest, inwards);
 }
 
 /// How much thicker than they are thin legs are drawn: halfway to what the genes want, as far as their neighbours

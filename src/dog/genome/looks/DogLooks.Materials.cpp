@@ -53,17 +53,29 @@ float DogLooks::OldAge() const {
   return SmoothShare(ageRatio, 0.84f, 1);
 }
 
-/// A little glow or metal all over looks like wet plastic. So they set in late, but early enough for one life's diet.
+/// What a skin sends out by itself. A faint glow lends it a tint, in the measure of its own colour: all random dogs
+/// have some of every channel, and would look washed out. A strong one shines as it is.
+static Color GlowOf(Color wanted, Color own) {
+  const float grey = 0.8f * std::min({wanted.r, wanted.g, wanted.b});
+  const float strong = SmoothShare(std::max({wanted.r, wanted.g, wanted.b}), 0.8f, 0.95f);
+  const auto Channel = [&](float channel, float skin) {
+    const float tint = 0.5f * std::sqrt(std::max(channel - grey, 0.f)) * Mix(0.3f, 1.f, skin);
+    return Mix(tint, 0.55f * channel, strong);
+  };
+  return {Channel(wanted.r, own.r), Channel(wanted.g, own.g), Channel(wanted.b, own.b), wanted.a};
+}
+
+/// Every gene shows a little from its first bit on, and only a lot of it changes the dog's whole look.
 void DogLooks::Wear(const std::shared_ptr<Material>& material, Color color, const Finish& finish, Color glow) {
-  const Color own = finish.emission;
-  const float strength = 0.55f * SmoothShare(std::max({own.r, own.g, own.b}), 0.8f, 0.95f);
+  const Color own = GlowOf(finish.emission, color);
   // A highlight alone is lost on a pale coat. So a glossy one looks wet and mirrors a little, and a matte one chalky.
   const float wet = SmoothShare(finish.gloss, 0.35f, 0.7f), chalky = 1 - SmoothShare(finish.gloss, 0.08f, 0.28f);
   color = Mix(color, color * Color{color.r, color.g, color.b, 1}, 0.5f * wet);
   material->color = Mix(color, {0.8f, 0.78f, 0.76f, color.a}, 0.35f * chalky);
-  material->emission = {glow.r + own.r * strength, glow.g + own.g * strength, glow.b + own.b * strength, own.a};
-  material->metal = std::max(0.85f * SmoothShare(finish.metal, 0.2f, 0.65f), 0.2f * wet);
-  material->gloss = std::max(0.66f * SmoothShare(finish.gloss, 0.05f, 0.5f), 0.7f * material->metal);
+  material->emission = {glow.r + own.r, glow.g + own.g, glow.b + own.b, own.a};
+  const float metal = 0.25f * finish.metal + 0.65f * SmoothShare(finish.metal, 0, 0.65f);
+  material->metal = Mix(0.2f * wet, 0.87f, metal);
+  material->gloss = Mix(0.66f * SmoothShare(finish.gloss, 0.05f, 0.5f), 0.9f, 0.5f * material->metal);
   if (isGhost) ghostMats.push_back({material, material->emission, color.a});
 }
 

@@ -55,6 +55,7 @@ class DogLooks : public Component, public LooksRanges {
   EarType chosenEarType{};
   HornType chosenHornType{};
   int chosenTailNumber = 1, chosenHeadCount = 1, frontLegPairs = 1, backLegPairs = 1;
+  int numImages = 0;  // splotches, on a coat that has such
   float chosenHeadSize = 0, chosenHornSize = 0, noseModA = 0, earModA = 0, earCurlLeft = 0, earCurlRight = 0;
   float chosenTailSize = 0, chosenWingSize = 0, snoutTurn = 0, snoutLength = 0, snoutSize = 0;
   BodyBuild build;
@@ -197,7 +198,6 @@ class DogLooks : public Component, public LooksRanges {
   Finish coatFinish, patternFinish, limbFinish, markFinish;
   std::vector<PatternInfoField> patternInfo;
   float wantedFrontGirth = 0, wantedBackGirth = 0;  // before the legs were fitted under the body
-  int numImages = 0;
   float patternAlpha = 1;
 
   /// What a ghost wears, at its brightest.
