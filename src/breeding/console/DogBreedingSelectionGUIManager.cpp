@@ -97,7 +97,7 @@ bool DogBreedingSelectionGUIManager::IsChosen(const StorageEntry& entry) const {
 void DogBreedingSelectionGUIManager::DecorateBox(const StorageEntry& entry, KitPiece& box) const {
   const char* obstacle = entry.Dog() ? ParentCandidates::Obstacle(*entry.Dog()) : nullptr;
   box.isSelected = IsChosen(entry);
-  box.isLocked = obstacle;
+  box.isShaded = obstacle;
   box.value = obstacle ? TextOfTerm(obstacle) : box.isSelected ? TextOfTerm("GUI/GUI_BOX_SELECTED") : "";
 }
 

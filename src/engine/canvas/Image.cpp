@@ -16,7 +16,7 @@ void Image::Draw(Flat& flat) {
     const float scale = std::min(area.Size().x / size.x, area.Size().y / size.y);
     whole = {area.Centre() - size * (scale / 2), area.Centre() + size * (scale / 2)};
   }
-  Flat::Paint paint{.color = shown, .texture = texture.get(), .part = part};
+  Flat::Paint paint{.color = shown, .texture = texture.get(), .part = part, .isSilhouette = isSilhouette};
   const float filled = std::clamp(amount, 0.f, 1.f);
   if (filled == 0) return;
   if (filled < 1 && fill == Fill::Clockwise) return DrawSector(flat, whole, paint);

@@ -15,7 +15,8 @@ class Image : public Graphic {
   Edges edges;
   float edgeScale = 1;  // canvas units to one pixel of the edges
 
-  bool keepsShape = false;  // fits the picture into the area instead of stretching it
+  bool keepsShape = false;    // fits the picture into the area instead of stretching it
+  bool isSilhouette = false;  // only its outline shows, filled with the colour
 
   float radius = 0;  // of round corners
   float soft = 0;    // how far it fades inwards from its edge
@@ -26,7 +27,7 @@ class Image : public Graphic {
   Fill fill = Fill::Right;
   float amount = 1;
 
-  FIELDS_AND(Graphic, texture, part, edges, edgeScale, keepsShape, radius, soft, ring, fill, amount)
+  FIELDS_AND(Graphic, texture, part, edges, edgeScale, keepsShape, isSilhouette, radius, soft, ring, fill, amount)
 
   Rect Area() const override { return area; }
   void Fit(const Rect& newArea) override { area = newArea; }

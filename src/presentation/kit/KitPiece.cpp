@@ -53,7 +53,7 @@ void KitPiece::ShowTexts() {
 
 void KitPiece::ShowColors() {
   static const Color well = Palette::Named("well"), lipOfPale = Palette::Named("lip");
-  static const Color silhouette{0.3f, 0.18f, 0.25f, 0.45f};
+  static const Color shade{0.3f, 0.18f, 0.25f, 0.45f};
   const Color own = !isUsable ? well : isSelected && selectedColor ? *selectedColor : color;
   if (face) face->color = own;
   if (lip) {
@@ -62,7 +62,9 @@ void KitPiece::ShowColors() {
     lip->color.a = isUsable ? own.a : 0;
   }
   if (label) label->tint.a = isUsable ? 1 : 0.55f;
-  if (iconImage) iconImage->tint = isLocked ? silhouette : Color{1, 1, 1, isUsable ? 1 : 0.45f};
+  if (!iconImage) return;
+  iconImage->isSilhouette = isLocked;
+  iconImage->tint = isLocked || isShaded ? shade : Color{1, 1, 1, isUsable ? 1 : 0.45f};
 }
 
 void KitPiece::ShowPress() {

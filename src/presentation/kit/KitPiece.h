@@ -19,6 +19,7 @@ class KitPiece : public Component {
   std::string badge;    // "!" or a count; empty for none
   bool isSelected = false;
   bool isLocked = false;  // its icon is a silhouette
+  bool isShaded = false;  // its icon is dark, but can be made out
   bool isUsable = true;   // when not, it lies flat and cannot be pressed
 
   void SetIcon(const std::string& path) { icon = path.empty() ? nullptr : Texture::Load(path); }
@@ -49,8 +50,8 @@ class KitPiece : public Component {
   Ref<Object> selectionMark;  // is there while it is selected
   std::optional<Color> selectedColor;
   float iconRoom = 0;  // by which the caption moves aside for an icon
-  FIELDS(term, text, value, icon, color, tip, tipText, badge, isSelected, isLocked, isUsable, button, label, valueLabel,
-         badgeLabel, iconImage, face, lip, body, selectionMark, selectedColor, iconRoom)
+  FIELDS(term, text, value, icon, color, tip, tipText, badge, isSelected, isLocked, isShaded, isUsable, button, label,
+         valueLabel, badgeLabel, iconImage, face, lip, body, selectionMark, selectedColor, iconRoom)
 
   std::string shownTerm, shownLanguage;
   bool hasRoomForIcon = false;

@@ -32,7 +32,7 @@ void DogStorageGUIManager::Created() {
     list->clicked.Listen(this, [this](const StorageEntry& entry) { Select(entry); });
   homeList->decorate = [](const StorageEntry& entry, KitPiece& piece) {
     piece.tipText = entry.Name();
-    piece.isLocked = entry.dogID && Global<DogRegistration>()->IsGivenDogBeingLoaded(*entry.dogID);
+    piece.isShaded = entry.dogID && Global<DogRegistration>()->IsGivenDogBeingLoaded(*entry.dogID);
   };
   for (const Ref<DogStorageTab>& tab : filterTabs->GetAllBelow<DogStorageTab>(Include::All))
     tab->object->Get<KitPiece>()->OnClick([this, type = tab->tabType] { ToggleFilter(type); });

@@ -34,6 +34,7 @@ void Flat::PanelPart(const Rect& area, const std::array<Vector2, 4>& points, con
   for (const Vector2 point : points) {
     const Vector2 share{(point.x - area.low.x) / size.x, (point.y - area.low.y) / size.y};
     Vertex& vertex = Add({point, paint.part.low + paint.part.Size() * share, paint.color}, paint.glow);
+    vertex.kind[3] = paint.isSilhouette ? 255 : 0;
     if (!isMasked) continue;
     vertex.inside = point - area.Centre();
     vertex.half = half;

@@ -44,6 +44,7 @@ class Flat {
     const Texture* texture = nullptr;  // must stay until the frame is drawn
     Rect part = whole;                 // of the texture: (0, 0) is its lower left, (1, 1) its upper right corner
     float glow = 0;                    // 0 covers what lies below, 1 adds its light to it
+    bool isSilhouette = false;         // of the texture, only its outline counts, which the colour fills
   };
 
   /// A rectangle, plain or with a picture, with round corners if wanted. `soft` is how far it fades inwards from its
@@ -89,7 +90,7 @@ class Flat {
     float radius = 0, soft = 0, ring = 0;  // of that box; `soft` is a letter's weight
     Vector2 clip;                          // -1 to 1 is within the clip
     std::array<uint8_t, 4> color;          // not multiplied
-    std::array<uint8_t, 4> kind;           // texture unit, whether it is a letter, glow, -
+    std::array<uint8_t, 4> kind;           // texture unit, whether it is a letter, glow, silhouette
   };
   std::vector<Vertex> vertices;          // four a quad
   std::vector<const Texture*> textures;  // one a quad

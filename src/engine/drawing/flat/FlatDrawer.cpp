@@ -32,7 +32,7 @@ static const char fragmentShader[] = R"(
 in vec2 vPart, vClip;
 in vec4 vBox, vColor;
 flat in vec3 vEdge;
-flat in vec4 vKind;  // texture unit + 1, letter, glow
+flat in vec4 vKind;  // texture unit + 1, letter, glow, silhouette
 uniform sampler2D picture0, picture1, picture2, picture3;
 out vec4 result;
 
@@ -47,6 +47,7 @@ vec4 Texel() {
 
 void main() {
   vec4 texel = Texel();
+  if (vKind.w > .5) texel = vec4(texel.a);
   float radius = vEdge.x, soft = vEdge.y, ring = vEdge.z, cover;
   if (vKind.y > .5) {
     float distance = texel.a + soft, blur = fwidth(texel.a) * .7 + .001;
