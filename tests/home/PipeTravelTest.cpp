@@ -43,7 +43,7 @@ TEST_F(TwoRooms, WhoWaitsInAMouthGoesWhenTheOthersHaveCome) {
   const auto Held = [&](const Ref<PipePiece>& mouth) {
     const Ref<Object> ball = Spawn("Items/Toys/Ball", mouth->entryTriggerCollider->Bounds().centre);
     ball->GetBelow<Body>()->isKinematic = true;
-    pipe->OnObjectInEntrance(*ball, mouth);
+    pipe->OnObjectInEntrance(*ball, mouth->entryTriggerCollider);
     return ball;
   };
   Held(pipe->GetFirstSegment());
@@ -53,6 +53,31 @@ TEST_F(TwoRooms, WhoWaitsInAMouthGoesWhenTheOthersHaveCome) {
   other->SetPosition(FloorOf(low));
   Wait(0.1f);
   EXPECT_TRUE(pipe->DefaultDirection());
+}
+
+TEST_F(TwoRooms, ALoosePipeFlowsAwayFromWhateverComesInHoweverLongItIs) {
+  const Ref<Object> loose = world.Make(Template("home/pipes/Pipe"), FloorOf(low) + Vector3{0, 100, 0});
+  const Ref<Pipe> body = loose->Get<Pipe>();
+  body->segments = {PipeSegmentType::Right};
+  body->CreatePipeSystem();
+  for (const size_t pieces : {1u, 2u}) {
+    ASSERT_EQ(body->createdSegments.size(), pieces);
+    const float start = body->createdSegments.front()->Bounds().Low().x;
+    const float end = body->createdSegments.back()->Bounds().High().x;
+    for (const bool fromStart : {true, false, true}) {
+      const Ref<Object> ball = Spawn("Items/Toys/Ball", FloorOf(low));
+      ball->SetPosition({fromStart ? start - 2 : end + 2, loose->Position().y, loose->Position().z});
+      ball->GetBelow<Body>()->SetVelocity({fromStart ? 15.f : -15.f, 0, 0});
+      const auto IsThrough = [&] { return fromStart ? ball->Position().x > end + 1 : ball->Position().x < start - 1; };
+      EXPECT_TRUE(WaitUntil(5, IsThrough)) << pieces << " pieces, from its " << (fromStart ? "start" : "end");
+      DogRegistration::SafeDestroy(ball);
+    }
+    body->AddPipeSegment(PipeSegmentType::Right);
+  }
+  body->SetScaleFactor(0.5f);
+  EXPECT_FLOAT_EQ(body->GetLastSegmentCenter().x - body->GetFirstSegmentCenter().x, 10.5f);
+  body->AddPipeSegment(PipeSegmentType(9));
+  EXPECT_TRUE(Log::Has("Invalid PipeSegmentType"));
 }
 
 TEST_F(TwoRooms, ADogKeepsItsBall) {

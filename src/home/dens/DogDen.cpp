@@ -227,8 +227,10 @@ void DogDen::Load(const SaveablePlacedObject& record) {
   const auto Number = [&](size_t index, int otherwise) {
     return index < record.intList.size() ? record.intList[index] : otherwise;
   };
-  const int place = Number(2, -1), look = Number(4, 0);
-  SetStage(Number(0, 0) > int(DenStage::CLEARED) ? DenStage::STAGE_1 : DenStage::CLEARED,
+  const int stage = Number(0, 0), place = Number(2, -1), look = Number(4, 0);
+  if (stage < 0 || stage > int(DenStage::STAGE_1))
+    Log::Error("No object listed for den stage: " + std::to_string(stage));
+  SetStage(stage > int(DenStage::CLEARED) ? DenStage::STAGE_1 : DenStage::CLEARED,
            place >= 0 ? std::optional(place) : std::nullopt);
   dirtClumps = Number(1, 0);
   ShowDirt();

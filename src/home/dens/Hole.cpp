@@ -25,6 +25,7 @@ void Hole::SetStage(HoleStage newStage) {
   const Ref<Object> looks[] = {holeInvisible, holeEmpty, holeFilled};
   for (int stage = 0; stage < 3; ++stage)
     if (looks[stage]) looks[stage]->Activate(HoleStage(stage) == newStage);
+  if (!looks[int(newStage)]) Log::Error("No object listed for den stage: " + NameOf(newStage));
   object->Get<BoundingBoxComponent>()->ForceUpdateBoundingBox();
 }
 

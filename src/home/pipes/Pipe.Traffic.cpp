@@ -38,14 +38,14 @@ bool Pipe::Meets(const Box& box) const {
   return std::ranges::any_of(createdSegments, [&](const Ref<PipePiece>& piece) { return piece->Bounds().Meets(box); });
 }
 
-void Pipe::OnObjectInEntrance(Object& newObjectHit, Ref<PipePiece> entrance) {
+void Pipe::OnObjectInEntrance(Object& newObjectHit, Ref<Collider> gate) {
   const Ref<Object> root = &newObjectHit.Root();
   if (std::ranges::count(objectsInPipe, root, &Traveller::root)) return;
   MarkAsIn(*root, object);
-  if (entrance != GetFirstSegment()) ReverseDirection();
+  if (gate == Outlet()) ReverseDirection();
 
   Sound& sound = object->world.Get<Sound>();
-  Traveller& traveller = objectsInPipe.emplace_back(Traveller{root, entrance});
+  Traveller& traveller = objectsInPipe.emplace_back(Traveller{root, gate});
   traveller.loop = sound.PlayWith("pipe_entrance_loop", &newObjectHit);
   traveller.loopLayer = sound.PlayWith("pipe_entrance_loop_layer", &newObjectHit);
   traveller.layerVolume = traveller.loopLayer.Volume();
@@ -70,13 +70,12 @@ void Pipe::EachFrame() {
 }
 
 bool Pipe::WaitsAgainstTheStream(const Traveller& traveller) const {
-  return traveller.mouth == GetLastSegment() && traveller.mouth != GetFirstSegment() &&
-         traveller.mouth->entryTriggerCollider->Bounds().Meets(BoxOf(*traveller.root)->CurrentBox());
+  return traveller.gate == Outlet() && traveller.gate->Bounds().Meets(BoxOf(*traveller.root)->CurrentBox());
 }
 
 void Pipe::WatchEntrance(Traveller& traveller, const Box& box) const {
   traveller.loopLayer.SetVolume(traveller.layerVolume * SpeedShareOf(*traveller.root));
-  if (GetFirstSegment()->entryTriggerCollider->Bounds().Meets(box) || IsObjectBeingGrabbed(*traveller.root)) return;
+  if (Inlet()->Bounds().Meets(box) || IsObjectBeingGrabbed(*traveller.root)) return;
   traveller.isInEntrance = false;
   traveller.Hush();
   object->world.Get<Sound>().PlayAt("pipe_entrance_suction", box.centre);

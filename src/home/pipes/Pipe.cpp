@@ -31,6 +31,20 @@ void Pipe::Begin() {
   if (createdSegments.empty()) CreatePipeSystem();
 }
 
+void Pipe::AddPipeSegment(PipeSegmentType newSegment) {
+  segments.push_back(newSegment);
+  CreatePipeSystem();
+}
+
+void Pipe::SetScaleFactor(float newScaleFactor) {
+  scaleFactor = newScaleFactor;
+  CreatePipeSystem();
+}
+
+void Pipe::SetFirstSegmentPaidFor() {
+  if (std::exchange(firstSegmentCostCharged, true)) Log::Error("Already paid for the first segment.");
+}
+
 void Pipe::CreatePipeSystem() {
   if (segments.empty()) return Log::Error("Attempting to create a pipe system with zero segments.");
   object->SetLocalScale(Vector3{1, 1, 1} * scaleFactor);
@@ -40,6 +54,7 @@ void Pipe::CreatePipeSystem() {
     const Template& recipe = GetPipeObjectForSegment(i);
     const PipeSegmentType type = segments[i], previous = segments[i > 0 ? i - 1 : 0];
     const Vector3 out = DirectionOf(type), in = DirectionOf(previous);
+    if (out == Vector3()) Log::Error("Invalid PipeSegmentType");
     const Ref<Object> made = object->world.Make(recipe, {}, object);
     made->SetLocalPose({place, type != previous ? Quaternion::Looking(out, -in) : Upright(i == 0 ? -out : out)});
 
@@ -52,6 +67,13 @@ void Pipe::CreatePipeSystem() {
     place += out * (PipeSizes::step * float(cells));
     i += cells;
   }
+  if (createdSegments.size() == 1) createdSegments[0]->exitTriggerCollider->object->Activate();
+}
+
+Ref<Collider> Pipe::GateAt(bool start) const {
+  if (start) return createdSegments.front()->entryTriggerCollider;
+  const PipePiece& last = *createdSegments.back();
+  return createdSegments.size() == 1 ? last.exitTriggerCollider : last.entryTriggerCollider;
 }
 
 Vector3 Pipe::GetFirstSegmentCenter() const {

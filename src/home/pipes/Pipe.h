@@ -5,6 +5,7 @@
 #include "home/pipes/PipeSegmentType.h"
 #include "home/rooms/WallDirection.h"
 
+class Collider;
 class PipePiece;
 
 /// A pipe in the world. It stands in its first cell and puts itself together from pieces, one direction after the
@@ -22,6 +23,10 @@ class Pipe : public Component {
   static std::vector<PipeSegmentType> SegmentsAlong(const std::vector<GridCell>& path, WallDirection startingWall);
   /// Makes all pieces anew.
   virtual void CreatePipeSystem();
+  void AddPipeSegment(PipeSegmentType newSegment);
+  void SetScaleFactor(float newScaleFactor);
+  bool FirstSegmentedPaidFor() const { return firstSegmentCostCharged; }
+  void SetFirstSegmentPaidFor();
 
   /// Whether it flows from the start to the end.
   bool DefaultDirection() const { return dirRight; }
@@ -37,8 +42,8 @@ class Pipe : public Component {
 
   // --- what travels through it (Pipe.Traffic.cpp)
 
-  /// A part of a dog or a thing has come into the mouth of that piece.
-  void OnObjectInEntrance(Object& newObjectHit, Ref<PipePiece> entrance);
+  /// A part of a dog or a thing has come in through that gate.
+  void OnObjectInEntrance(Object& newObjectHit, Ref<Collider> gate);
   /// It is about to go: all that is in it is put into the nearest room.
   void Evacuate();
   static bool IsObjectBeingGrabbed(const Object& obj);
@@ -49,7 +54,7 @@ class Pipe : public Component {
  private:
   struct Traveller {
     Ref<Object> root;
-    Ref<PipePiece> mouth;          // by which it came in
+    Ref<Collider> gate;            // by which it came in
     PlayingSound loop, loopLayer;  // while it is in the mouth
     float layerVolume = 0;         // at full speed
     bool isInEntrance = true;
@@ -57,12 +62,17 @@ class Pipe : public Component {
     void Hush() const;
   };
   const Template& GetPipeObjectForSegment(size_t index) const;
+  // As it flows now. A pipe of one piece has both on it.
+  Ref<Collider> Inlet() const { return GateAt(dirRight); }
+  Ref<Collider> Outlet() const { return GateAt(!dirRight); }
+  Ref<Collider> GateAt(bool start) const;
   bool Meets(const Box& box) const;
   void WatchEntrance(Traveller& traveller, const Box& box) const;
   bool WaitsAgainstTheStream(const Traveller& traveller) const;
   void OnObjectRemovedFromPipe(const Traveller& traveller) const;
 
   bool dirRight = true;
+  bool firstSegmentCostCharged = false;
   float pipeExitVelocityMod = 0.4f;
   std::vector<Traveller> objectsInPipe;
   FIELDS(basePipe, longPipe, pipeJoint, floorPortal, segments, scaleFactor, dirRight, pipeExitVelocityMod)

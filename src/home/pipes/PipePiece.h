@@ -20,7 +20,8 @@ class PipePiece : public Component {
   // Of an entrance.
   Ref<Object> entranceCenter;
   Ref<Collider> entryTriggerCollider;
-  FIELDS(shape, flyZone, potentialMaterials, collarMaterial, entranceCenter, entryTriggerCollider)
+  Ref<Collider> exitTriggerCollider;  // at its other end; awake in a pipe of one piece
+  FIELDS(shape, flyZone, potentialMaterials, collarMaterial, entranceCenter, entryTriggerCollider, exitTriggerCollider)
 
   /// Makes the shell. A collar hides the seam to the piece before it.
   void Assemble(bool hasPieceBefore);

@@ -4,7 +4,6 @@
 #include "core/util/Tags.h"
 #include "engine/physics/Collider.h"
 #include "home/pipes/Pipe.h"
-#include "home/pipes/PipePiece.h"
 
 COMPONENT(PipeEntryExitTrigger)
 COMPONENT(PipeLandingZone)
@@ -12,7 +11,7 @@ COMPONENT(PipeLandingZone)
 void PipeEntryExitTrigger::TriggerEntered(Collider& other) {
   const Object& root = other.object->Root();
   if (other.IsTrigger() || (root.tag != Tags::DOG && !root.Get<ObjectID>())) return;
-  object->GetAbove<Pipe>()->OnObjectInEntrance(*other.object, object->GetAbove<PipePiece>());
+  object->GetAbove<Pipe>()->OnObjectInEntrance(*other.object, object->Get<Collider>());
 }
 
 void PipeLandingZone::TriggerEntered(Collider& other) {

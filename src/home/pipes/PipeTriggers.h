@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 
-/// Lies in the mouth of an entrance, before its stream, and tells the pipe what comes in.
+/// A gate: it lies in the mouth of an entrance, before its stream, and tells the pipe what comes in.
 class PipeEntryExitTrigger : public Component {
  public:
   void TriggerEntered(Collider& other) override;

@@ -259,6 +259,11 @@ TEST_F(Burrows, RecordsComeBackAndPlacesAreUsedAgain) {
   EXPECT_EQ(InteriorOf(third)->object->Position(), (Vector3{0, 0, 1000})) << "the place that it names is taken";
   EXPECT_THAT(Saved(third), ElementsAre(2, 20, 1, 3, 0));
   EXPECT_FALSE(third->IsExpandable());
+
+  Den({7}, 0);
+  NewHole()->SetStage(HoleStage::INVISIBLE);
+  for (const char* stage : {"7", "INVISIBLE"})
+    EXPECT_TRUE(Log::Has("No object listed for den stage: " + std::string(stage)));
 }
 
 TEST_F(Burrows, LoadingAStageRebuildsTheGroundOnce) {
