@@ -1,5 +1,6 @@
 #include "home/dens/DenUpgradeGUIController.h"
 
+#include "dog/registry/portraits/DogStage.h"
 #include "engine/scene/IfHere.h"
 #include "engine/scene/World.h"
 #include "home/dens/DenUpgrade.h"
@@ -42,13 +43,23 @@ void DenUpgradeGUIController::SelectBox(Ref<KitPiece> newBox, const InventoryIte
   currentlySelectedBox = newBox;
   selectedItem = item;
   if (newBox) newBox->isSelected = true;
-  stage->SetIcon(item ? item->icon : "Icons/Machines/Den");
+  const DenUpgradeType worn = denRef ? denRef->GetCurrentDenUpgrade() : DenUpgradeType::NONE;
+  const DenUpgradeType look = item ? DenUpgrade::LookOf(*item, object->world) : worn;
+  ShowOnStage(look);
   upgradeNameText->text = item ? item->GetName() : "";
   descriptionText->text = item ? item->GetDescription() : "";
   upgradeButtonRef->object->Activate(item);
-  upgradeButtonRef->isUsable =
-      item && denRef && DenUpgrade::LookOf(*item, object->world) != denRef->GetCurrentDenUpgrade();
+  upgradeButtonRef->isUsable = item && denRef && look != worn;
   trashUpgradeButton->object->Activate(item && !TutorialController::IsTutorialActive());
+}
+
+void DenUpgradeGUIController::ShowOnStage(DenUpgradeType look) {
+  const Ref<Object> part = denRef ? denRef->GetObjectForUpgradeType(look) : nullptr;
+  if (!part) return stage->Clear();
+  const Ref<Object> copy = part->Clone();
+  copy->AttachTo(nullptr);
+  copy->Activate();
+  stage->Adopt(copy);
 }
 
 void DenUpgradeGUIController::OnUpgradeButtonPressed() {

@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/scene/Template.h"
+#include "home/dens/DenUpgradeType.h"
 
 class DogDen;
+class DogStage;
 class KitPiece;
 class TextLabel;
 class ThingBoxes;
@@ -23,9 +25,11 @@ class DenUpgradeGUIController : public Component {
  private:
   void RefreshBoxes();
   void SelectBox(Ref<KitPiece> newBox, const InventoryItem* item);
+  void ShowOnStage(DenUpgradeType look);
 
   Ref<ThingBoxes> boxes;
-  Ref<KitPiece> stage, upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton;
+  Ref<DogStage> stage;
+  Ref<KitPiece> upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton;
   Ref<TextLabel> upgradeNameText, descriptionText;
   Template removeUpgradePopup;
   FIELDS(removeUpgradePopup, boxes, stage, upgradeButtonRef, removeUpgradeButtonRef, trashUpgradeButton,

@@ -192,9 +192,16 @@ void DogDen::OnClearAreaRoutineFinished(bool fromDestroy) {
 
 // --- its look
 
+Ref<Object> DogDen::GetObjectForUpgradeType(DenUpgradeType type) const {
+  const Ref<Object> looks[] = {denUpgradeNone,     denUpgradeZQ,     denUpgradeSpooky, denUpgradeSpacelab,
+                               denUpgradeSuburban, denUpgradeJungle, denUpgradeRocky};
+  return looks[size_t(type)];
+}
+
 void DogDen::ShowUpgrade() const {
-  ShowOnly(int(currentUpgradeType), {denUpgradeNone, denUpgradeZQ, denUpgradeSpooky, denUpgradeSpacelab,
-                                     denUpgradeSuburban, denUpgradeJungle, denUpgradeRocky});
+  for (int type = 0; type <= int(DenUpgradeType::ROCKY); ++type)
+    if (const Ref<Object> look = GetObjectForUpgradeType(DenUpgradeType(type)))
+      look->Activate(type == int(currentUpgradeType));
 }
 
 void DogDen::ApplyDenUpgrade(DenUpgradeType newUpgradeType, bool fromLoad) {

@@ -59,6 +59,8 @@ class DogDen : public Component, public SavedWhenPlaced {
   /// Unless it is loaded, the look changes in a puff.
   void ApplyDenUpgrade(DenUpgradeType newUpgradeType, bool fromLoad);
   DenUpgradeType GetCurrentDenUpgrade() const { return currentUpgradeType; }
+  /// The part of it that shows while it has that look.
+  Ref<Object> GetObjectForUpgradeType(DenUpgradeType type) const;
   void OpenUpgradeUI();
 
   // --- saving, and its end

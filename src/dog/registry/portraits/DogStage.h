@@ -16,7 +16,7 @@ class DogStage : public Component {
   void Show(DogRequest looks);
   void Show(const SaveableDog& dog);
   void Show(const SaveableDogCore& core);
-  /// A display dog that exists already. It is the stage's from now on.
+  /// A display dog that exists already, or the model of something else. It is the stage's from now on.
   void Adopt(Ref<Object> dog);
   void Clear();
 
