@@ -6,7 +6,7 @@
 
 COMPONENT(DogStorageBox)
 
-static void ShowMark(KitPiece& mark, DogLabelType type) {
+void ShowMark(KitPiece& mark, DogLabelType type) {
   const std::string path = IconForLabel(type);
   mark.object->Activate(!path.empty());
   if (!mark.icon || mark.icon->Path() != path) mark.SetIcon(path);
@@ -22,7 +22,6 @@ void DogStorageBox::Show(const StorageEntry& entry) {
   if (isNew) piece.color = KitPiece::TintFor(dog ? dog->dogID : entry.Name().size());
   piece.text = entry.Name();
 
-  using enum DogLabelType;
   ShowMark(*labelMark, entry.Label());
-  ShowMark(*kindMark, entry.memorial ? MEMORIAL : core ? CORE : dog && dog->inCocoon ? COCOON : NONE);
+  ShowMark(*kindMark, entry.Kind());
 }

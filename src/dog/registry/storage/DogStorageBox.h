@@ -4,6 +4,9 @@
 
 class KitPiece;
 
+/// Shows a label's picture on a piece, which is hidden for none.
+void ShowMark(KitPiece& mark, DogLabelType type);
+
 /// Makes a Box or a Portrait of the kit show a dog or a core: portrait, name, label, and what kind of thing it is.
 class DogStorageBox : public Component {
  public:

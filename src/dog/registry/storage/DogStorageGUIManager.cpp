@@ -5,7 +5,9 @@
 #include "dog/registry/portraits/DogStage.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "dog/registry/storage/DogBoxList.h"
+#include "dog/registry/storage/DogStorageBox.h"
 #include "dog/registry/storage/DogStorageTab.h"
+#include "engine/canvas/Image.h"
 #include "engine/sound/Sound.h"
 #include "player/hud/GUIManagerPens.h"
 #include "presentation/audio/MusicPlaylistController.h"
@@ -67,6 +69,7 @@ void DogStorageGUIManager::Removed() {
 
 void DogStorageGUIManager::EachFrame() {
   RefreshUI();
+  EaseColors();
   object->Get<ModalScreen>()->heedsEscape = !TutorialController::IsTutorialActive();
 }
 
@@ -79,6 +82,13 @@ void DogStorageGUIManager::SetHeaderType(HeaderType newType) {
   homeList->ScrollToStart();
   storageList->ScrollToStart();
   RefreshUI();
+}
+
+void DogStorageGUIManager::EaseColors() {
+  const float step = object->world.clock.realFrame / colorEaseTime;
+  const float way = storage.currentHeaderType == HeaderType::CORES ? step : -step;
+  coresShare = std::clamp(coresShare + way, 0.f, 1.f);
+  bgImageRef->color = Mix(dogHeaderColor, coreHeaderColor, coresShare);
 }
 
 void DogStorageGUIManager::ToggleFilter(DogLabelType type) {
@@ -157,6 +167,11 @@ void DogStorageGUIManager::ShowSelection() {
   activeDogName->text = entry.Name();
   activeDogAge->text = dog ? AgeTextOf(*dog) : core ? DoggyBrain::GetReadableNameForDogAge(core->dogAge) : "";
   traits->UpdateTraits(dog && dog->brain ? dog->brain->personality : core ? core->dogPersonality : std::nullopt);
+  const DogLabelType kind = entry.Kind();
+  ShowMark(*kindMark, kind);
+  kindMark->tip = kind == DogLabelType::COCOON ? "GUI/GUI_STRG_COCOONS"
+                  : kind == DogLabelType::CORE ? "GUI/GUI_STRG_CORES"
+                                               : "GUI/GUI_STRG_MEMORIALS";
   const std::string label = IconForLabel(entry.Label());
   labelButton->SetIcon(label.empty() ? IconForLabel(DogLabelType::STAR) : label);
   labelButton->isLocked = label.empty();  // a mere silhouette

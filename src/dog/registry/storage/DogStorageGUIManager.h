@@ -7,6 +7,7 @@ class Choice;
 class DogBoxList;
 class DogStage;
 class DogTraitRow;
+class Image;
 class KitPiece;
 class TextLabel;
 
@@ -28,6 +29,7 @@ class DogStorageGUIManager : public HudScreen {
   void RefreshUI();
   void KeepSelection();
   void Select(std::optional<StorageEntry> entry);
+  void EaseColors();
   void ShowFilters();
   void ShowSelection();
   void ShowButtons();
@@ -50,7 +52,10 @@ class DogStorageGUIManager : public HudScreen {
   Ref<DogTraitRow> traits;
   Ref<TextLabel> activeDogName, activeDogAge;
   Ref<KitPiece> storeButton, bringOutButton, renameButton, letGoButton, removeCoreButton, labelButton;
-  Ref<KitPiece> importButton, exportButton;
+  Ref<KitPiece> importButton, exportButton, kindMark;
+  Ref<Image> bgImageRef;
+  Color dogHeaderColor, coreHeaderColor;          // of the background
+  float colorEaseTime = 1;                        // seconds from one to the other
   Color storeBackingColor, bringOutBackingColor;  // behind the selected one, as the button that would move it
   Template renameCard, questionCard, codeCard;
   std::string openSound = "storage_open", closeSound = "storage_close";
@@ -59,10 +64,11 @@ class DogStorageGUIManager : public HudScreen {
   std::string storageStoreDogSound = "storage_storeDog", storageBringOutDogSound = "storage_bringOutDog";
   FIELDS(headerTabs, homeList, storageList, emptyPlaces, filterTabs, dogLabelChooser, emptyStorageText,
          tutorialArrowExit, stage, traits, activeDogName, activeDogAge, storeButton, bringOutButton, renameButton,
-         letGoButton, removeCoreButton, labelButton, importButton, exportButton, storeBackingColor,
-         bringOutBackingColor, renameCard, questionCard, codeCard)
+         letGoButton, removeCoreButton, labelButton, importButton, exportButton, kindMark, bgImageRef, dogHeaderColor,
+         coreHeaderColor, colorEaseTime, storeBackingColor, bringOutBackingColor, renameCard, questionCard, codeCard)
 
   DogStorage storage;
+  float coresShare = 0;  // of the way from the dogs' colour to that of cores
   std::optional<StorageEntry> selected;
   Ref<DogBoxList> selectedList;  // where the selection is, or was last
   size_t selectedIndex = 0;

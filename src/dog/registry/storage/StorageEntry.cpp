@@ -23,6 +23,12 @@ DogLabelType StorageEntry::Label() const {
   return Core() ? Core()->labelType : DogLabelType::NONE;
 }
 
+DogLabelType StorageEntry::Kind() const {
+  if (Core()) return memorial ? DogLabelType::MEMORIAL : DogLabelType::CORE;
+  const SaveableDog* dog = Dog();
+  return dog && dog->inCocoon ? DogLabelType::COCOON : DogLabelType::NONE;
+}
+
 std::string IconForLabel(DogLabelType label) {
   switch (label) {
     case DogLabelType::STAR: return "Signs/Star";

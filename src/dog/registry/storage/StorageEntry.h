@@ -21,6 +21,8 @@ struct StorageEntry {
   std::string Name() const;
   /// A favourite of old has a star.
   DogLabelType Label() const;
+  /// Cocoon, core or memorial; none for a dog that is about.
+  DogLabelType Kind() const;
 };
 
 /// The path of a label's picture; empty for none.
