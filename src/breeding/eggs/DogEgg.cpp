@@ -12,14 +12,12 @@
 
 COMPONENT(DogEgg)
 
-void DogEgg::CollectEgg(bool immediate) {
+void DogEgg::CollectEgg() {
   if (isDud) return Log::Error("This shouldn't have been possible");
   if (!Global<InventoryManager>()) return;
-  if (!immediate) {
-    const Ref<Object> message = Make(worldMessageBlueprint, object->Position() + messageOffset);
-    message->Get<WorldMessage>()->SetDisplayMessage(TextOfTerm("GUI/GUI_MESSAGE_EGGCOLLECT"));
-    object->world.Get<Sound>().PlayAt(eggCollectSound, object->Position());
-  }
+  const Ref<Object> message = Make(worldMessageBlueprint, object->Position() + messageOffset);
+  message->Get<WorldMessage>()->SetDisplayMessage(TextOfTerm("GUI/GUI_MESSAGE_EGGCOLLECT"));
+  object->world.Get<Sound>().PlayAt(eggCollectSound, object->Position());
   HandOver();
   DogRegistration::SafeDestroy(object);
 }

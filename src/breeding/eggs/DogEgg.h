@@ -8,8 +8,8 @@ class DogEgg : public Component {
   SaveableDogEgg content;
   bool isDud = false;  // nothing is in it and nobody wants it
 
-  /// Puts it into the player's inventory. `immediate`: without a message to the player.
-  void CollectEgg(bool immediate);
+  /// Puts it into the player's inventory, and says so.
+  void CollectEgg();
   /// The player has what was in it, unless it is a dud. Whoever calls this removes the egg.
   void HandOver() const;
   /// Leaves a puddle.

@@ -1,22 +1,18 @@
 #include "core/objects/OOBDestroy.h"
 
-#include "breeding/eggs/DogEgg.h"
 #include "core/objects/ObjectConnectionsManager.h"
-#include "core/objects/ObjectID.h"
 #include "core/objects/ObjectUtil.h"
 #include "core/objects/RegisterTaggedObject.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
-#include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Body.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/ConstructionManager.h"
 #include "persistence/scenes/SceneManagerBase.h"
-#include "player/inventory/InventoryManager.h"
 
 COMPONENT(OOBDestroy)
 
@@ -46,21 +42,8 @@ void OOBDestroy::EachFrame() {
 }
 
 void OOBDestroy::CollectAndRemove() {
-  const auto egg = object->tag == Tags::EGG ? object->Get<DogEgg>() : nullptr;
-  if (egg && !egg->isDud) return egg->CollectEgg(true);
-
   const auto registration = object->Get<RegisterTaggedObject>();
-  const auto inventory = Global<InventoryManager>();
-  const auto core = object->tag == Tags::DOG_CORE ? object->Get<DogCore>() : nullptr;
-  const auto id = object->Get<ObjectID>();
-  if (egg) {  // nobody wants a dud
-    if (registration) registration->SetSafeDestroy(false);
-  } else if (core && inventory) {
-    if (registration) registration->SetSafeDestroy(false);
-    inventory->playerInventory.AddDogCoreToInventory(core->Save(), false);
-  } else if (id && inventory && !(registration && registration->ReturnsToInventory())) {
-    inventory->playerInventory.AddObjectToIventory(id->item, 1, false);
-  }
+  if (!registration || !registration->ReturnsToInventory()) RegisterTaggedObject::ReturnToInventory(*object);
   object->Remove();
 }
 

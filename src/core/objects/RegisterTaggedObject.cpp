@@ -67,7 +67,7 @@ void RegisterTaggedObject::Unregister() {
   if (objectType == TagsEnum::COCOON) UnregisterCocoon();
   if (placeableObject) return registry->UnregisterPlaceableObject(object, objectType);
   registry->UnregisterTaggedObject(object, objectType);
-  if (ReturnsToInventory()) ReturnToInventory();
+  if (ReturnsToInventory()) ReturnToInventory(*object);
   if (spawnOnDestroy && !IsLeavingScene()) SpawnReplacement();
 }
 
@@ -87,15 +87,12 @@ void RegisterTaggedObject::UnregisterCocoon() {
   dogs->OnCocoonRemoved(object, cocoon->associatedDogID);
 }
 
-void RegisterTaggedObject::ReturnToInventory() {
+void RegisterTaggedObject::ReturnToInventory(const Object& obj) {
   const auto manager = GlobalIfAny<InventoryManager>();
   if (!manager) return;
-  if (const auto egg = object->Get<DogEgg>()) return egg->HandOver();
-  if (objectType == TagsEnum::DOG_CORE) {
-    if (const auto core = object->Get<DogCore>()) manager->playerInventory.AddDogCoreToInventory(core->Save(), false);
-  } else if (const auto id = object->Get<ObjectID>()) {
-    manager->playerInventory.AddObjectToIventory(id->item, 1, false);
-  }
+  if (const auto egg = obj.Get<DogEgg>()) egg->HandOver();
+  else if (const auto core = obj.Get<DogCore>()) manager->playerInventory.AddDogCoreToInventory(core->Save(), false);
+  else if (const auto id = obj.Get<ObjectID>()) manager->playerInventory.AddObjectToIventory(id->item, 1, false);
 }
 
 void RegisterTaggedObject::SpawnReplacement() {

@@ -29,6 +29,8 @@ class RegisterTaggedObject : public Component {
 
   /// Whether its removal, if it came now, would bring it back into the player's inventory.
   bool ReturnsToInventory() const;
+  /// Gives the player what it is: an egg or a core with what is in it, or else an item.
+  static void ReturnToInventory(const Object& obj);
 
   void Enabled() override;
   void AfterFrame() override;
@@ -38,7 +40,6 @@ class RegisterTaggedObject : public Component {
   bool IsLeavingScene() const;
   void UnregisterDog();
   void UnregisterCocoon();
-  void ReturnToInventory();
   void SpawnReplacement();
 
   bool safeDestroy = false, safeDestroyFromTravel = false;

@@ -30,7 +30,7 @@ Routine RoomBase::MassCleanRoutine() {
     if (!obj || !obj->Get<BoundingBoxComponent>()->CheckBoxIntersect(GetBBC())) continue;
     const Ref<DogEgg> egg = obj->tag == Tags::EGG ? obj->GetBelow<DogEgg>() : nullptr;
     if (egg && !egg->isDud) {
-      egg->CollectEgg(false);
+      egg->CollectEgg();
     } else if (egg || IsClutter(*obj)) {
       const Vector3 centre = ObjectUtil::GetObjCenter(obj);
       object->world.Get<Sound>().PlayAt(objectDestructionSFX, centre);

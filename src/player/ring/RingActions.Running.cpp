@@ -77,7 +77,7 @@ void RingActions::TakeAway(IndicatorAction action) const {
   using enum IndicatorAction;
   Global<ObjectGrabber>()->OnObjectRemovedByPlayer(target);
   if (action == COLLECT) {
-    if (target->tag == Tags::EGG) Call(&DogEgg::CollectEgg, false);
+    if (target->tag == Tags::EGG) Call(&DogEgg::CollectEgg);
     else if (target->tag == Tags::SEED_PACKET) Call(&SeedPacket::CollectSeeds);
     else Call(&DenUpgrade::CollectUpgrade);
   } else if (action == CLEAN_UP) {

@@ -26,7 +26,7 @@ TEST_F(Eggs, BreakOnceUnlessUnbreakableAndDudsStay) {
   Frame();
   EXPECT_FALSE(frail);
   ASSERT_TRUE(hard);
-  for (const Ref<Object>& egg : {hard, dud}) egg->Get<DogEgg>()->CollectEgg(false);
+  for (const Ref<Object>& egg : {hard, dud}) egg->Get<DogEgg>()->CollectEgg();
   Frame();
   EXPECT_TRUE(dud && !hard);
   EXPECT_EQ(HeldEggs(false), 1);
