@@ -9,6 +9,7 @@
 #include "dog/registry/storage/DogStorageTab.h"
 #include "engine/canvas/Image.h"
 #include "engine/sound/Sound.h"
+#include "home/DogHome.h"
 #include "player/hud/GUIManagerPens.h"
 #include "presentation/audio/MusicPlaylistController.h"
 #include "presentation/audio/SFXOverlord.h"
@@ -183,6 +184,7 @@ void DogStorageGUIManager::ShowButtons() {
   const bool isTutorial = TutorialController::IsTutorialActive();
   storeButton->isUsable = DogStorage::CanStore(entry);
   bringOutButton->isUsable = DogStorage::CanBringOut(entry);
+  bringOutButton->tip = Global<DogHome>()->GetTargetRoom() ? "" : "GUI/GUI_STRG_NEEDSROOM";
   stage->object->Get<KitPiece>()->color = selectedList == homeList ? storeBackingColor : bringOutBackingColor;
   labelButton->object->Activate(selected.has_value());
   renameButton->object->Activate(dog);
