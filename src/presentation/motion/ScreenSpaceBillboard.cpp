@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/text/TextLabel.h"
 
 COMPONENT(ScreenSpaceBillboard)
 
@@ -36,7 +37,8 @@ void ScreenSpaceBillboard::UpdateBillboard(bool) {
   const Vector3 followed = followTransform ? followTransform->Position() : *followPos;
   const Vector3 seen = cameraRef->WorldToScreen(followed + worldspaceOffset);
   const float distance = (followed - cameraRef->object->Position()).Length();
-  group->opacity = seen.z > 0 && distance <= maxCameraDistance ? 1.f : 0.f;
+  const bool isGone = leavesWithThing && !IsInPicture(followed);
+  group->opacity = seen.z > 0 && distance <= maxCameraDistance && !isGone ? 1.f : 0.f;
   if (group->opacity == 0) return;
 
   const Ref<Object> parent = mainTransform->Parent();
@@ -51,11 +53,20 @@ void ScreenSpaceBillboard::UpdateBillboard(bool) {
   LockToScreen();
 }
 
+bool ScreenSpaceBillboard::IsInPicture(Vector3 place) const {
+  const Vector3 seen = cameraRef->WorldToScreen(place);
+  const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
+  return seen.x >= 0 && seen.y >= 0 && seen.x <= screen.x && seen.y <= screen.y;
+}
+
 void ScreenSpaceBillboard::LockToScreen() {
   Rect around{{1e9f, 1e9f}, {-1e9f, -1e9f}};
   for (const Ref<CanvasArea>& part : referenceTransforms) {
     if (!part || !part->object->IsActive()) continue;
-    for (const Vector3& corner : part->Corners()) {
+    const Ref<TextLabel> text = part->object->Get<TextLabel>();
+    const Rect area = text ? text->TextArea() : part->Area();
+    for (const Vector2 point : {area.low, area.high, Vector2{area.low.x, area.high.y}, {area.high.x, area.low.y}}) {
+      const Vector3 corner = part->object->WorldPose().Outward(Vector3{point.x, point.y, 0});
       around.low = {std::min(around.low.x, corner.x), std::min(around.low.y, corner.y)};
       around.high = {std::max(around.high.x, corner.x), std::max(around.high.y, corner.y)};
     }

@@ -14,11 +14,12 @@ class ScreenSpaceBillboard : public Component {
   float cameraDistLow = 1, cameraDistHigh = 25;  // between them its size changes
   float maxCameraDistance = 45;
   float scaleLow = 0, scaleHigh = 1;                 // added to its size far away and near
-  std::vector<Ref<CanvasArea>> referenceTransforms;  // the parts that must stay on the screen
+  std::vector<Ref<CanvasArea>> referenceTransforms;  // the parts that must stay on the screen; of texts, their letters
+  bool leavesWithThing = false;                      // when that leaves the picture, instead of waiting at its edge
   float screenMargin = 16;                           // so far from its edges, in the canvas's measures
   float lowerMargin = 16;                            // from the lower one, where the bar with the dogs may lie
   FIELDS(mainTransform, followTransform, worldspaceOffset, screenSpaceOffset, cameraDistLow, cameraDistHigh,
-         maxCameraDistance, scaleLow, scaleHigh, referenceTransforms, screenMargin, lowerMargin)
+         maxCameraDistance, scaleLow, scaleHigh, referenceTransforms, leavesWithThing, screenMargin, lowerMargin)
 
   virtual void AwakeBehavior();
   virtual void StartBehavior() { UpdateBillboard(false); }
@@ -40,6 +41,8 @@ class ScreenSpaceBillboard : public Component {
   void AfterFrame() override { FixedUpdateBehavior(); }
 
  private:
+  bool IsInPicture(Vector3 place) const;
+
   float defaultScale = 1;
   std::optional<Vector3> followPos;
   Ref<CanvasGroup> group;  // hides the panel

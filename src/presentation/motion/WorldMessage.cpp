@@ -1,7 +1,5 @@
 #include "presentation/motion/WorldMessage.h"
 
-#include "engine/canvas/CanvasArea.h"
-
 COMPONENT(WorldMessage)
 
 void WorldMessage::Show(bool text, bool icon) {
@@ -11,9 +9,7 @@ void WorldMessage::Show(bool text, bool icon) {
 
 void WorldMessage::SetDisplayMessage(const std::string& message) {
   showsIcon = false;
-  if (!textRef) return;
-  textRef->text = message;
-  if (const auto area = textRef->object->Get<CanvasArea>()) area->SetSize(textRef->TextArea().Size());
+  if (textRef) textRef->text = message;
 }
 
 void WorldMessage::SetDisplayIcon(std::shared_ptr<Texture> icon) {

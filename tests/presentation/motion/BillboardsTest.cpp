@@ -39,6 +39,12 @@ TEST_F(BillboardsTest, LabelsOnTheScreenFollowTheirThings) {
   thing->SetPosition({25, 0, 25});
   Run(0);
   EXPECT_NEAR(area->Corners()[2].x, 1280 - label->screenMargin * canvas->object->Scale().x, 0.01f);
+  label->leavesWithThing = true;
+  Run(0);
+  EXPECT_EQ(group->opacity, 1);
+  thing->SetPosition({30, 0, 25});  // beside the picture
+  Run(0);
+  EXPECT_EQ(group->opacity, 0);
 }
 
 TEST_F(BillboardsTest, PanelsInTheWorldFaceTheCamera) {
