@@ -75,14 +75,17 @@ TEST_F(Devices, DogsThatFallFromTheCeilingStayInTheRoom) {
 
 TEST_F(Devices, WhatHangsFromTheWorldComesAlongWithItsThing) {
   for (const auto& [path, part] : {std::pair{"Misc/TrapDoor", "Door"}, {"Walls/PictureWall", "Model/Picture"}}) {
-    const Ref<Object> thing = Place(path, {2, 3}), hanging = thing->Find(part);
+    const auto* entry =
+        Global<InventoryManager>()->GetCustomizationObjectForPath(std::string("RoomCustomization/") + path);
+    const RoomBase::Info info = ObjectPlacementManager::PlaceObjectManually(room, *entry, {2, 3}, 270, false, 0.75f);
+    const Ref<Object> thing = info->objectRef, hanging = thing->Find(part);
     const Pose own = hanging->LocalPose();
     const auto ExpectInPlace = [&](const char* deed) {
       Wait(1);
       EXPECT_LT((hanging->LocalPose().position - own.position).Length(), 0.02f) << part << " after " << deed;
       EXPECT_GT((hanging->LocalPose().rotation * Vector3{0, 0, 1}).z, 0.999f) << part << " after " << deed;
     };
-    const RoomBase::Info info = room.GetPlacedObjectInfoForObject(thing, false);
+    ExpectInPlace("its placing");
     ObjectPlacementManager::LiftObject(info, room);
     ObjectPlacementManager::PutDownObject(info, room, {10, 8}, 90, 1.5f);
     ExpectInPlace("a move");
@@ -90,7 +93,7 @@ TEST_F(Devices, WhatHangsFromTheWorldComesAlongWithItsThing) {
     ExpectInPlace("a move of the room");
     ObjectPlacementManager::LiftObject(info, room);
     ObjectPlacementManager::PutDownObject(info, room, {3, 8}, 180, 0.5f);
-    ExpectInPlace("another one");
+    ExpectInPlace("another move");
 
     hanging->Get<Body>()->SetAngularVelocity({0, 0, 5});
     const auto IsAskew = [&] { return std::abs((hanging->LocalPose().rotation * Vector3{1, 0, 0}).y) > 0.1f; };
