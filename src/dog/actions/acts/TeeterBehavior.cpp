@@ -5,7 +5,8 @@
 
 COMPONENT(TeeterBehavior)
 
-static constexpr float swaySpeed = 5, nodSpeed = 16;  // radians a second
+static constexpr float swaySpeed = 3.5f, headBangSpeed = 16;  // radians a second
+static constexpr float plantStrength = 4000;  // N and N m; weaker pins tear, and the dog would dance through the room
 
 void TeeterBehavior::RequestTeeter(bool ruckus, Callback callback) {
   if (controllerRef->GetLegCount() == 0) return Mind().Interrupt();
@@ -13,7 +14,7 @@ void TeeterBehavior::RequestTeeter(bool ruckus, Callback callback) {
   ruckusTeeter = ruckus;
   time = 0;
   controllerRef->buckRef->LockBucks();
-  controllerRef->PlantLegs(4000, 4000);
+  controllerRef->PlantLegs(plantStrength, plantStrength);
   Complete();
 }
 
@@ -25,14 +26,30 @@ void TeeterBehavior::RequestTeeterStop() {
 
 void TeeterBehavior::EachStep() {
   if (!IsRunning()) return;
-  LegController& hub = *controllerRef;
-  hub.PlantLegs(4000, 4000);
+  controllerRef->PlantLegs(plantStrength, plantStrength);
   time += StepSeconds();
-  const float strength = hub.GetScale() * teeterMultiplier * (ruckusTeeter ? 1 : 0.1f);
-  const float beat = std::clamp(std::sin(swaySpeed * time) - Roll() / swayAngle, -1.f, 1.f);
-  const float sway = ruckusTeeter ? 0 : strength * beat;
-  const TorqueUse use{.applyLimbCompensation = true, .modifyLegStrength = true};
-  hub.TorqueBody(*hub.bodyBack, {sway, 0, 0}, use);
-  hub.TorqueBody(*hub.bodyFront, {sway, 0, strength * std::sin(nodSpeed * time)}, use);
-  if (ruckusTeeter) TorqueHeads({0, 0, headBangTorque * std::sin(nodSpeed * time)});
+  if (ruckusTeeter) BangHeads();
+  else Sway();
+}
+
+void TeeterBehavior::BangHeads() const {
+  const float beat = std::sin(headBangSpeed * time);
+  TorqueTrunk(*controllerRef->bodyFront, {0, 0, teeterMultiplier * beat});
+  TorqueHeads({0, 0, headBangTorque * beat});
+}
+
+/// All legs lean to one side and then to the other. The trunk twists along, the heads lean into it and nod twice a bar.
+void TeeterBehavior::Sway() const {
+  const float beat = std::sin(swaySpeed * time), nod = std::sin(2 * swaySpeed * time);
+  for (const Ref<Object>& leg : controllerRef->GetAllLegs())
+    controllerRef->TorqueLeg(*leg, {legSwayTorque * controllerRef->GetScale() * beat, 0, 0}, {.rawTorque = true});
+  const float push = teeterMultiplier / 10;
+  TorqueTrunk(*controllerRef->bodyBack, Vector3{1, -0.7f, 0} * (push * beat));
+  TorqueTrunk(*controllerRef->bodyFront, Vector3{1, 0.7f, 0} * (push * beat) + Vector3{0, 0, 1.5f * push * nod});
+  TorqueHeads({headLeanTorque * beat, 0, 0});
+}
+
+void TeeterBehavior::TorqueTrunk(Object& half, Vector3 torque) const {
+  controllerRef->TorqueBody(half, torque * controllerRef->GetScale(),
+                            {.applyLimbCompensation = true, .modifyLegStrength = true});
 }

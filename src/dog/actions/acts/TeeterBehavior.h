@@ -12,9 +12,13 @@ class TeeterBehavior : public Act {
   void EachStep() override;
 
  private:
-  float teeterMultiplier = 4000, headBangTorque = 220;  // N m
-  float swayAngle = 20;  // degrees; there the push outwards has faded, or each swing would be wider until it falls
-  FIELDS(teeterMultiplier, headBangTorque, swayAngle)
+  void BangHeads() const;
+  void Sway() const;
+  void TorqueTrunk(Object& half, Vector3 torque) const;
+
+  float teeterMultiplier = 4000, headBangTorque = 220;  // N m; a tenth of the first in the slow dance
+  float legSwayTorque = 300, headLeanTorque = 300;      // N m
+  FIELDS(teeterMultiplier, headBangTorque, legSwayTorque, headLeanTorque)
 
   bool ruckusTeeter = false;
   float time = 0;
