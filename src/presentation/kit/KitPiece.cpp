@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasArea.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/input/Input.h"
 #include "engine/resources/Languages.h"
 #include "engine/resources/Palette.h"
 #include "presentation/gui/StockWidgets.h"
@@ -81,9 +82,19 @@ void KitPiece::ShowPress() {
 
 // --- its tip
 
+/// Who presses or drags a piece need not be told what it is. A finger has no other way to ask.
+static bool ShouldInputInhibitTooltip(const Input& input) {
+  const bool isMouseHeld = input.IsDown(Key::MouseLeft) || input.IsDown(Key::MouseRight);
+  return (isMouseHeld && !input.IsPointerFinger()) || input.IsDown(Key::Escape);
+}
+
 void KitPiece::PointerOver(const PointerEvent&) {
   static constexpr float patience = 0.45f;  // seconds
   restedSeconds += object->world.clock.realFrame;
+  if (ShouldInputInhibitTooltip(object->world.Get<Input>())) {
+    if (shownTip) shownTip->Remove();
+    return;
+  }
   if (shownTip || restedSeconds < patience || (tip.empty() && tipText.empty())) return;
 
   shownTip = object->world.Make(Template("interface/Tip"));

@@ -24,10 +24,11 @@ TEST_F(UIElementContainerTest, ShapesComeBeforeTheContainersInside) {
   Log::isPrinted = false;
   outer->AddElement({});
   outer->Load(Note("never"));
-  Log::isPrinted = true;
   EXPECT_TRUE(Log::Has("Attempting to add an element to an already active container. It won't load."));
   outer->Unload(Note("unloaded"));
   Run(0.2f);
+  Log::isPrinted = true;
+  EXPECT_TRUE(Log::Has("Cannot unload a UI element if it isn't yet loaded."));
   EXPECT_THAT(Notes(), ElementsAre("unloaded"));
   EXPECT_FALSE(world.Find("UI Element"));
   outer->Load(Note("empty"));

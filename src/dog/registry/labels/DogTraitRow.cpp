@@ -42,17 +42,21 @@ constexpr DogPersonalityTrait allTraits[] = {
 
 void DogTraitRow::UpdateTraits(const std::optional<SaveableDogPersonality>& personality) {
   std::vector<size_t> wanted;
-  for (size_t i = 0; personality && i < std::size(allTraits) && wanted.size() < mostTraits; ++i)
+  for (size_t i = 0; personality && i < std::size(allTraits); ++i)
     if (allTraits[i].applies(*personality)) wanted.push_back(i);
   if (wanted == shown && shownLanguage == Languages::Current()) return;
   shown = wanted;
   shownLanguage = Languages::Current();
 
   for (const Ref<Object>& old : object->Children()) old->Remove();
-  for (size_t slot = 0; slot < shown.size(); ++slot) {
+  if (shown.size() > mostTraits)
+    Log::Error("Attempting to access a trait for index " + std::to_string(mostTraits) +
+               " but no UI exists that maps to that index.");
+  const size_t count = std::min(shown.size(), mostTraits);
+  for (size_t slot = 0; slot < count; ++slot) {
     const DogPersonalityTrait& trait = allTraits[shown[slot]];
     const Ref<Object> icon = object->world.Make(traitBlueprint, {}, object);
-    icon->SetLocalPosition({step * (float(slot) - anchor * float(shown.size() - 1)), 0, 0});
+    icon->SetLocalPosition({step * (float(slot) - anchor * float(count - 1)), 0, 0});
     icon->Find("Cross")->Activate(trait.isCrossedOut);
     KitPiece& piece = *icon->Get<KitPiece>();
     piece.SetIcon(trait.icon);

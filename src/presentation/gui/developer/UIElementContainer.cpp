@@ -65,7 +65,10 @@ void UIElementContainer::Unload(LoadCallback newCallback) {
 
 void UIElementContainer::UnloadElements() {
   containers.clear();
-  std::erase_if(elements, [](const Element& element) { return !element.graphic; });
+  std::erase_if(elements, [](const Element& element) {
+    if (!element.graphic) Log::Error("Cannot unload a UI element if it isn't yet loaded.");
+    return !element.graphic;
+  });
   if (elements.empty()) return FinishUnloading();
   const Callback done = AfterCalls(elements.size(), Mine(&UIElementContainer::FinishUnloading));
   for (Element& element : elements) Hide(element, done);
