@@ -55,5 +55,7 @@ void OrbitCamera::AfterFrame() {
     return trail->position;
   };
   if (follow) object->SetPosition(Lagging(centre, *follow) + Offset());
-  if (lookAt) object->SetRotation(Quaternion::Looking(Lagging(aim, *lookAt) + aimOffset - object->Position()));
+  if (!lookAt) return;
+  Lagging(aim, *lookAt);
+  object->SetRotation(Quaternion::Looking(Aim() - object->Position()));
 }

@@ -35,6 +35,8 @@ class OrbitCamera : public VirtualCamera {
 
   /// Where it stands, as seen from what it follows.
   Vector3 Offset() const;
+  /// The point at which it looks.
+  Vector3 Aim() const { return aim ? aim->position + aimOffset : object->Position(); }
 
   static constexpr int order = 50;  // after what it follows, before the director
   void AfterFrame() override;

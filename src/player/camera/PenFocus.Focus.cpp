@@ -1,6 +1,8 @@
 // What the camera looks at: rooms, dens and things that it follows.
 #include "player/camera/PenFocus.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "dog/body/head/MouthController.h"
+#include "engine/cameras/CameraCollision.h"
 #include "engine/cameras/OrbitCamera.h"
 #include "engine/scene/Scene.h"
 #include "home/dens/DenInteriorManager.h"
@@ -105,6 +107,10 @@ void PenFocus::RequestFollowCam(Ref<Object> target, bool forceInDen) {
     followOrbits.current->horizontal.value = before->horizontal.value;
     followOrbits.current->vertical.value = before->vertical.value;
   }
+  const auto mouth = target->Root().Get<MouthController>();
+  const Ref<Object> held = mouth ? mouth->GetCarriedObject() : nullptr;
+  if (held) Log::Info("添加忽略的tag" + held->Root().tag);
+  IgnoreTag(held ? held->Root().tag : "");
   const bool isInDen = forceInDen || FocusPlaces::DenOccupiedBy(target->Root());
   SetBlend(isInDen == exteriorCamMode);
   if (isInDen && exteriorCamMode) SetModeDenInterior();
@@ -132,6 +138,21 @@ void PenFocus::RequestCocoonHatchCam(Ref<Object> cocoon) {
   FocusPlaces::Select(cocoon);
   RequestFollowCam(FocusPlaces::FollowPointOf(cocoon));
   if (followCam) SetOrbitalRadius(followOrbits.defaultRadius * 1.25f);
+}
+
+void PenFocus::OnObjectGrabbed(Ref<Object> dog, Ref<Object> grabbed) {
+  if (!IsCameraFollowingObject(dog)) return;
+  Log::Info("添加忽略掉tag 222：" + grabbed->Root().tag);
+  IgnoreTag(grabbed->Root().tag);
+}
+
+void PenFocus::OnObjectDropped(Ref<Object> dog) {
+  if (IsCameraFollowingObject(dog)) IgnoreTag("");
+}
+
+void PenFocus::IgnoreTag(const std::string& tag) {
+  if (const auto collision = followOrbits.current ? followOrbits.current->object->Get<CameraCollision>() : nullptr)
+    collision->ignoredTag = tag;
 }
 
 void PenFocus::SnapCamera(Vector3 delta) {

@@ -44,6 +44,9 @@ class PenFocus : public Component {
   bool FollowCamActive() const { return bool(currentFollowTarget); }
   Ref<Object> GetFollowTarget() const { return currentFollowTarget; }
   bool IsCameraFollowingObject(Ref<Object> obj) const;
+  /// What a dog has in its mouth never counts as something that hides it.
+  void OnObjectGrabbed(Ref<Object> dog, Ref<Object> grabbed);
+  void OnObjectDropped(Ref<Object> dog);
   /// A dog has been moved that far, into an interior or out of it.
   void OnDogEnterDen(Ref<Object> dog, Vector3 delta);
   void OnDogExitDen(Ref<Object> dog, Vector3 delta);
@@ -124,6 +127,7 @@ class PenFocus : public Component {
   void SetModeDenInterior(Ref<Object> interior = nullptr, std::optional<Vector3> delta = {});
   void SetModeDenExterior(std::optional<Vector3> delta = {});
   void SetFarClip(float far);
+  void IgnoreTag(const std::string& tag);
   void SetBlend(bool isCut);
   void Play(const char* sound) const;
 

@@ -1,6 +1,8 @@
 #include "core/space/BoundingBoxComponent.h"
+#include "core/util/Layers.h"
 #include "dog/body/hub/LegController.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
+#include "engine/physics/Physics.h"
 #include "home/construction/BuildableManager.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/rooms/RoomBase.h"
@@ -58,6 +60,37 @@ TEST_F(HomeCamera, GoesFromDogToDogAndBackWithoutAJump) {
   EXPECT_EQ(focus->GetFocusedRoom(), room);
   EXPECT_LT((focus->object->Position() - start).Length(), 0.01f);
   EXPECT_LT(longestStep, 1.6f);
+}
+
+TEST_F(HomeCamera, LooksAroundWhatHidesTheDogThatItFollows) {
+  const Ref<Object> front = pickle->Get<LegController>()->bodyFront;
+  focus->RequestFollowCam(front);
+  Wait(2);
+  const auto View = [&] { return focus->object->Position() - front->Position(); };
+  const auto IsHidden = [&] {
+    return bool(world.Get<Physics>().NearestOnRay(front->Position() + Vector3{0, 0.7f, 0}, View(),
+                                                  {MaskOf(Layers::placedPhysicsObjectLayer)}));
+  };
+  const Vector3 usual = View();
+  const Ref<Object> fern = world.Make(Template("things/Decoration/BossyFern"), front->Position() + Vector3{0, -1, -5});
+  float longestStep = 0;
+  const auto Watch = [&](float seconds) {
+    for (int i = 0; i < int(seconds * 60); ++i) {
+      const Vector3 before = View();
+      Frame();
+      longestStep = std::max(longestStep, (View() - before).Length());
+    }
+  };
+  Watch(0.2f);
+  EXPECT_TRUE(IsHidden());
+  Watch(3);
+  EXPECT_FALSE(IsHidden());
+  EXPECT_GT((View() - usual).Length(), 2);
+  fern->tag = "fern";
+  focus->OnObjectGrabbed(pickle, fern);
+  Watch(4);
+  EXPECT_LT((View() - usual).Length(), 0.2f);
+  EXPECT_LT(longestStep, 0.4f);
 }
 
 TEST_F(HomeCamera, StopsWhereTheHomeWouldLeaveThePicture) {

@@ -14,6 +14,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
 #include "home/DogHome.h"
+#include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/inventory/InventoryItem.h"
 
@@ -113,6 +114,7 @@ void MouthController::TellOfGrab(Object& root) {
   } else {
     if (const auto hand = GlobalIfAny<ObjectGrabber>(); hand && hand->GetGrabbedObject() == &root) hand->DropObject();
     if (const auto interactable = root.Get<InteractableBase>()) interactable->OnObjectGrabbedByDog(object);
+    if (const auto camera = PenFocus::Of(object->world)) camera->OnObjectGrabbed(object, &root);
   }
   if (root.tag != Tags::DOG) return;
   const Ref<FaceController> face = root.Get<FaceController>();
@@ -140,6 +142,7 @@ void MouthController::LetGo() {
   activeMouthIndex = 0;
   const Ref<Object> dropped = std::exchange(heldObject, nullptr);
   if (!dropped) return;
+  if (const auto camera = PenFocus::Of(object->world)) camera->OnObjectDropped(object);
   if (const auto interactable = dropped->Root().Get<InteractableBase>()) interactable->OnObjectDroppedByDog(object);
   if (ObjectConnectionsManager::IsObjectGrabbedByDog(object, &dropped->Root()))
     ObjectConnectionsManager::OnObjectDroppedByDog(object, &dropped->Root());
