@@ -15,6 +15,7 @@
 #include "persistence/settings/GameSettings.h"
 #include "presentation/terms/Terms.h"
 #ifdef DEVELOPER
+#include "app/developer/CommandPanel.h"
 #include "app/developer/QuickPlay.h"
 #include "port/MobileHost.h"
 #include "presentation/audio/developer/AudioMixingTool.h"
@@ -91,6 +92,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
   const Ref<Object> tools = world.Make("Developer Tools");
   tools->KeepAcrossScenes();
   tools->Add<AudioMixingTool>();
+  tools->Add<CommandPanel>();
 #endif
   Play(world, window);
   return 0;

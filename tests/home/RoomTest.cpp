@@ -8,7 +8,7 @@
 #include "home/dens/DogDen.h"
 #include "home/dens/DogDenInterior.h"
 #include "home/dens/DogDenManager.h"
-#include "home/rooms/RoomEffects.h"
+#include "home/developer/RoomEffects.h"
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
 #include "progression/goals/GoalsController.h"

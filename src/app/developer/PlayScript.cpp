@@ -1,4 +1,5 @@
 #include "app/developer/PlayScript.h"
+#include "app/developer/Commands.h"
 
 #include <compare>
 #include <cstdio>
@@ -109,6 +110,15 @@ bool PlayScript::ReadChanging(const std::string& command, Words& words) {
     const std::string recipe = words.Next();
     const Vector3 place{words.NextNumber(), words.NextNumber(), words.NextNumber()};
     Do([=, this] { world.Make(Template(recipe), place); });
+  } else if (command == "cheat") {
+    Do([this, line = words]() mutable {
+      try {
+        GiveCommand(world, line);
+      } catch (const std::logic_error& mistake) {
+        Complain(mistake.what());
+      }
+    });
+    while (words.Left()) words.Next();
   } else if (command == "set" || command == "call") {
     const std::string path = words.Next(), member = words.Next();
     const std::string text = command == "set" || words.Left() ? words.Next() : "";

@@ -6,7 +6,6 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/input/Input.h"
 #include "persistence/settings/GlobalProperties.h"
-#include "player/hud/GUIManagerPens.h"
 
 COMPONENT(CheatEngine)
 
@@ -30,7 +29,6 @@ void CheatEngine::Begin() {
   object->world.clock.runsInBackground = runInBackground;
   if (const Ref<ObjectRegistration> registry = ObjectRegistration::registryRef) {
     GUIRef = registry->GetGlobalObject(GlobalObject::GUI, true);
-    guiRef = GUIRef ? GUIRef->Get<GUIManagerPens>() : nullptr;
     dogRegRef = GlobalIfAny<DogRegistration>();
   }
   if (dogRegRef) {
@@ -43,7 +41,9 @@ void CheatEngine::Begin() {
 void CheatEngine::EachFrame() {
   if (!dogRegRef) return;  // the title has no time to change
   FollowTimescale();
-  HandleKeys();
+#ifdef DEVELOPER
+  if (!publicBuild) HandleKeys();
+#endif
   if (enableUI != previousUIValue) UpdateUIStatus();
   if (AIEnabled != previousAIValue) UpdateAIEnabledStatus();
   if (isSpeedRamping) SpeedRamp();
@@ -60,19 +60,16 @@ void CheatEngine::UpdateAIEnabledStatus() {
   previousAIValue = AIEnabled;
 }
 
+#ifdef DEVELOPER
 void CheatEngine::HandleKeys() {
   Input& input = object->world.Get<Input>();
-#ifdef DEVELOPER
-  if (!publicBuild && input.IsDown(Key::LeftControl) && input.WasPressed(Key::U)) enableUI = !enableUI;
-  if (!publicBuild && input.WasCommanded(Key::Tab)) {
+  if (input.IsDown(Key::LeftControl) && input.WasPressed(Key::U)) enableUI = !enableUI;
+  if (input.WasCommanded(Key::Tab)) {
     currentLanugage = currentLanugage == Language::JAPANESE ? Language::ENGLISH : Language(int(currentLanugage) + 1);
     GameSettings::ApplyGameLanguage(currentLanugage, true);
   }
-#endif
-  if (!demoMode && guiRef && guiRef->currentGUIMode == GUIMode::PLAY && guiRef->WasFreeAllFrame() &&
-      input.TakePress(Key::P))
-    guiRef->ShowPauseMenu();
 }
+#endif
 
 // --- time
 

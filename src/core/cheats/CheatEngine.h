@@ -7,7 +7,6 @@
 
 class DoggyBrain;
 class DogRegistration;
-class GUIManagerPens;
 
 /// The developer settings of a scene, the commands for developers, and slow motion. Others read the settings here when
 /// they need them and never keep them. In the players' build, settings that only developers may use have no effect.
@@ -112,7 +111,7 @@ class CheatEngine : public Component {
   void Removed() override { Use({1, originalfixedDelta, normalFramerate}); }
 
  private:
-  void HandleKeys();
+  void HandleKeys();  // of developers
   void FollowTimescale();
   void UpdateUIStatus();
   void UpdateAIEnabledStatus();
@@ -138,6 +137,5 @@ class CheatEngine : public Component {
   float originalfixedDelta = 0;
 
   Ref<Object> GUIRef;
-  Ref<GUIManagerPens> guiRef;
   Ref<DogRegistration> dogRegRef;
 };

@@ -1,6 +1,6 @@
 #include "engine/scene/Template.h"
 #include "engine/text/TextLabel.h"
-#include "home/rooms/RoomEffects.h"
+#include "home/developer/RoomEffects.h"
 
 /// A label that names the planet whose gravity a room's effect is set to.
 class GravDisplay : public Component {

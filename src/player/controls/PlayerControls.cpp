@@ -1,5 +1,6 @@
 #include "player/controls/PlayerControls.h"
 
+#include "core/cheats/CheatEngine.h"
 #include "engine/canvas/Pointer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
@@ -35,9 +36,10 @@ void PlayerControls::EachFrame() {
 /// Last of all, so that Escape has closed whatever it can close.
 void PlayerControls::AfterFrame() {
   const auto hud = GlobalIfAny<GUIManagerPens>();
-  if (hud && hud->currentGUIMode == GUIMode::PLAY && hud->WasFreeAllFrame() &&
-      object->world.Get<Input>().TakePress(Key::Escape))
-    hud->ShowPauseMenu();
+  if (!hud || hud->currentGUIMode != GUIMode::PLAY || !hud->WasFreeAllFrame()) return;
+  Input& input = object->world.Get<Input>();
+  const bool isDemo = CheatEngine::cheatRef && CheatEngine::cheatRef->demoMode;
+  if (input.TakePress(Key::Escape) || (!isDemo && input.TakePress(Key::P))) hud->ShowPauseMenu();
 }
 
 void PlayerControls::ReadCommands(const Input& input) {

@@ -37,7 +37,6 @@ class CursorController : public Component {
 
   /// As a slider has it: 0 to 1.
   void SetGamepadSensitivity(float value);
-  float GetGamepadSensitivity() const { return gamepadSensitivity; }
 
   void Created() override;
   void EachFrame() override { SetCursor(CursorType::DEFAULT); }

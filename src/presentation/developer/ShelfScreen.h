@@ -1,7 +1,7 @@
 #pragma once
-#include "presentation/gui/ScalableUIContainer.h"
 #include "presentation/gui/developer/BoxList.h"
 #include "presentation/gui/developer/ElementLoaders.h"
+#include "presentation/gui/developer/ScalableUIContainer.h"
 #include "presentation/motion/TextScaleInOnLoad.h"
 
 /// A list of models, to try lists out.

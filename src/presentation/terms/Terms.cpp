@@ -12,7 +12,7 @@ std::string FillPlaceholder(const std::string& text, const std::string& value) {
 }
 
 const std::vector<std::string>& ScriptTerms::All() {
-#define TERM_IN_LIST(key, term) key,
+#define TERM_IN_LIST(category, term) category #term,
   static const std::vector<std::string> all = {
       GUI_TERMS(TERM_IN_LIST) Bindings_TERMS(TERM_IN_LIST) BehaviorsAndCommands_TERMS(TERM_IN_LIST)
           Flora_TERMS(TERM_IN_LIST) DogNames_TERMS(TERM_IN_LIST) Tutorial_TERMS(TERM_IN_LIST)

@@ -10,10 +10,10 @@ std::string TextOfTerm(const char* key);
 /// Puts a value in the place of a text's first placeholder: "Generation [number]". A text without one stays as it is.
 std::string FillPlaceholder(const std::string& text, const std::string& value);
 
-#define TERM_KEY(key, term) static constexpr const char* term = key;
-#define TERM_TEXT(key, term)  \
-  static std::string term() { \
-    return TextOfTerm(key);   \
+#define TERM_KEY(category, term) static constexpr const char* term = category #term;
+#define TERM_TEXT(category, term)      \
+  static std::string term() {          \
+    return TextOfTerm(category #term); \
   }
 
 /// The keys of all terms, by category.

@@ -140,7 +140,7 @@ void TutorialGuide::ExplainStorage() {
 Routine TutorialGuide::AnnounceHunger() {
   co_await FindOrMakeDog();
   Brain()->LockNeeds();
-  CheatEngine::SetDogHunger(*dogID, hungryDog, true);
+  Brain()->UpdateHunger(hungryDog - Brain()->GetCurrentHunger());
   Say({Texts::TUT_0090_HUNGRY()}, Advance);
 }
 

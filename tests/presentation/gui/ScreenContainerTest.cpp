@@ -1,6 +1,6 @@
 #include "Screen.h"
 #include "engine/input/Window.h"
-#include "presentation/gui/ScalableUIContainer.h"
+#include "presentation/gui/developer/ScalableUIContainer.h"
 
 using testing::ElementsAre;
 

@@ -1,10 +1,10 @@
 #include "engine/canvas/Canvas.h"
-#include "presentation/gui/ScalableUIContainer.h"
 #include "presentation/gui/Screen.h"
-#include "presentation/motion/Indicator.h"
+#include "presentation/gui/developer/ScalableUIContainer.h"
 #include "presentation/motion/ScreenSpaceBillboard.h"
 #include "presentation/motion/WorldMessage.h"
 #include "presentation/motion/WorldSpaceBillboard.h"
+#include "presentation/motion/developer/Indicator.h"
 
 class BillboardsTest : public Screen {
  protected:

@@ -1,8 +1,8 @@
 #include "dog/body/developer/DogCrowd.h"
 
 #include "dog/body/hub/LegController.h"
+#include "dog/registry/developer/RandomGenome.h"
 #include "dog/registry/roster/DogCreation.h"
-#include "dog/registry/roster/RandomGenome.h"
 #include "engine/scene/World.h"
 
 COMPONENT(DogCrowd)

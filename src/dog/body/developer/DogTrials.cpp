@@ -19,8 +19,8 @@
 #include "dog/body/legs/Stabilizer.h"
 #include "dog/genome/developer/Pedigree.h"
 #include "dog/mind/brain/DoggyBrain.h"
+#include "dog/registry/developer/RandomGenome.h"
 #include "dog/registry/roster/DogCreation.h"
-#include "dog/registry/roster/RandomGenome.h"
 
 BodyBuild TrialBuild(int number) {
   static constexpr float edges[sizeClasses + 1] = {0.3f, 0.5f, 0.83f, 1.17f, 1.5f};

@@ -4,8 +4,8 @@
 #include "dog/body/head/FaceController.h"
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
+#include "dog/registry/developer/RandomGenome.h"
 #include "dog/registry/roster/DogCreation.h"
-#include "dog/registry/roster/RandomGenome.h"
 
 COMPONENT(MoodyDogs)
 

@@ -57,11 +57,6 @@ void Flat::Spot(Vector2 centre, Vector2 half, const Paint& paint, float core) {
   textures.push_back(paint.texture);
 }
 
-void Flat::Quad(const Corners& corners, const Texture* texture, float glow) {
-  for (const Corner& corner : corners) Add(corner, glow);
-  textures.push_back(texture);
-}
-
 void Flat::Ribbon(const Edge& from, const Edge& to, const Texture* texture, float glow) {
   for (const Edge* edge : {&from, &to})
     for (const float side : {-1.f, 1.f}) {

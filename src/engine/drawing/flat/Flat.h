@@ -67,7 +67,6 @@ class Flat {
   };
   /// Lower left, lower right, upper left, upper right. A triangle has its last corner twice.
   using Corners = std::array<Corner, 4>;
-  void Quad(const Corners& corners, const Texture* texture, float glow = 0);
 
   /// A piece of ribbon that runs freely through space, on no sheet, between two edges. The texture runs along it.
   struct Edge {
@@ -77,7 +76,7 @@ class Flat {
   };
   void Ribbon(const Edge& from, const Edge& to, const Texture* texture, float glow = 0);
 
-  /// Like Quad for a letter whose mask holds distances: 0.5 at its edge, more inside. `weight` moves the edge in those
+  /// A letter whose mask holds distances: 0.5 at its edge, more inside. `weight` moves the edge in those
   /// terms: a bolder letter in another colour, drawn first, is an outline.
   void Letter(const Corners& corners, const Texture* mask, float weight = 0);
 

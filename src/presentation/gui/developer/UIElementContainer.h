@@ -1,6 +1,6 @@
 #pragma once
-#include "presentation/gui/ScreenShape.h"
 #include "presentation/gui/UICoreBase.h"
+#include "presentation/gui/developer/ScreenShape.h"
 
 enum class GraphicType { SQUARE, CIRCLE, ROUNDED_SQUARE };
 

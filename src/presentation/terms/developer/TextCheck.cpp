@@ -8,10 +8,12 @@
 
 static const std::string master = "english";
 
-static std::map<std::string, std::string> TextsOf(const std::string& language) {
+/// Of two texts with one key the game shows the last.
+static std::map<std::string, std::string> TextsOf(const std::string& language, std::vector<std::string>& faults) {
   std::map<std::string, std::string> texts;
   if (const Data* data = Resources::Json("languages/" + language))
-    for (const Data& text : data->items) texts[text.name] = text.text;
+    for (const Data& text : data->items)
+      if (!texts.insert_or_assign(text.name, text.text).second) faults.push_back("\"" + text.name + "\" stands twice.");
   return texts;
 }
 
@@ -21,7 +23,8 @@ static auto PlaceholdersIn(const std::string& text) {
 
 std::vector<std::string> CheckTexts(World& world, const std::string& language) {
   std::vector<std::string> faults;
-  const std::map<std::string, std::string> texts = TextsOf(language), masters = TextsOf(master);
+  std::vector<std::string> ofMaster;
+  const auto texts = TextsOf(language, faults), masters = TextsOf(master, ofMaster);
   std::set<std::string> known(ScriptTerms::All().begin(), ScriptTerms::All().end());
   for (const auto& [key, text] : masters) known.insert(key);  // data files have texts of their own
   for (const std::string& key : known) {

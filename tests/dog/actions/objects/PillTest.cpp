@@ -4,8 +4,8 @@
 #include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/registry/developer/RandomGenome.h"
 #include "dog/registry/roster/ObjectSpawnParticles.h"
-#include "dog/registry/roster/RandomGenome.h"
 #include "engine/sound/Sound.h"
 
 namespace {

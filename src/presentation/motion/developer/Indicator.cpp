@@ -1,8 +1,8 @@
-#include "presentation/motion/Indicator.h"
+#include "presentation/motion/developer/Indicator.h"
 
 #include "engine/drawing/Drawing.h"
 #include "presentation/gui/GUIManagerBase.h"
-#include "presentation/gui/ScalableUIContainer.h"
+#include "presentation/gui/developer/ScalableUIContainer.h"
 
 COMPONENT(Indicator)
 

@@ -1,4 +1,4 @@
-#include "home/rooms/RoomEffects.h"
+#include "home/developer/RoomEffects.h"
 
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"

@@ -1,4 +1,4 @@
-#include "dog/actions/objects/DogBed.h"
+#include "dog/actions/developer/DogBed.h"
 
 #include "core/objects/ObjectID.h"
 #include "dog/actions/postures/SleepBehavior.h"

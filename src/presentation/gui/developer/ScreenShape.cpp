@@ -1,4 +1,4 @@
-#include "presentation/gui/ScreenShape.h"
+#include "presentation/gui/developer/ScreenShape.h"
 
 #include "engine/scene/Scene.h"
 

@@ -1,4 +1,4 @@
-#include "presentation/gui/ScalableUIContainer.h"
+#include "presentation/gui/developer/ScalableUIContainer.h"
 
 #include "core/util/Layers.h"
 #include "engine/drawing/Drawing.h"

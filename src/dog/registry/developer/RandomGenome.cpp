@@ -1,4 +1,4 @@
-#include "dog/registry/roster/RandomGenome.h"
+#include "dog/registry/developer/RandomGenome.h"
 
 #include "dog/genome/MasterDogGene.h"
 
