@@ -2,6 +2,7 @@
 #include "home/building/BuildTools.h"
 #include "home/construction/ConstructionManager.h"
 #include "presentation/kit/KitPiece.h"
+#include "presentation/motion/ElementBouncer.h"
 
 /// Says what the tool in hand waits for or, for a moment, what there is to notice. Its panel shrinks away, changes its
 /// words unseen, and grows again.
@@ -16,7 +17,9 @@ class ConstructionInstruction : public Component {
 
   void Enabled() override {
     tools = object->world.FindComponent<BuildTools>();
-    Show(0);
+    textToUpdate.reset();
+    SetText("");
+    bouncerRef->object->SetLocalScale({});
   }
 
   void EachFrame() override {
@@ -24,26 +27,39 @@ class ConstructionInstruction : public Component {
     const bool hasNews = std::exchange(instruction, next) != next && !next.empty();
     noticeLeft = hasNews ? 0 : noticeLeft - object->world.clock.realFrame;
     const std::string& wanted = noticeLeft > 0 ? notice : instruction;
-    if (shown == 0) panel->term = wanted;
-    const bool grows = !wanted.empty() && panel->term == wanted;
-    Show(std::clamp(shown + (grows ? 1.f : -1.f) * object->world.clock.realFrame / easeTime, 0.f, 1.f));
+    if (wanted != textToUpdate.value_or(panel->term)) UpdateText(wanted);
   }
 
  private:
-  void Show(float share) {
-    shown = share;
-    const float scale = 1 - (1 - share) * (1 - share);
-    panel->object->SetLocalScale({scale, scale, scale});
-    panel->object->Activate(share > 0);
+  /// Words that change again while the panel still shrinks come in with it.
+  void UpdateText(const std::string& term) {
+    if (std::exchange(textToUpdate, term)) return;
+    const Callback change = IfHere(this, [this] { UpdateTextCallback(); });
+    const Vector3 scale = bouncerRef->object->LocalPose().scale;
+    if (scale.x > 0) bouncerRef->RequestBounce({scale, {}, easeTime, true, Inchworm::EaseStyle::QuadraticIn, change});
+    else change();
+  }
+
+  void UpdateTextCallback() {
+    if (!textToUpdate) return;
+    SetText(*std::exchange(textToUpdate, std::nullopt));
+    if (!panel->term.empty())
+      bouncerRef->RequestBounce({{}, {1, 1, 1}, easeTime, false, Inchworm::EaseStyle::QuadraticOut});
+  }
+
+  void SetText(const std::string& term) {
+    panel->term = term;
+    panel->object->Activate(!term.empty());
   }
 
   Ref<KitPiece> panel;
+  Ref<ElementBouncer> bouncerRef;
   float easeTime = 0.15f, noticeTime = 3;  // seconds
-  FIELDS(panel, easeTime, noticeTime)
+  FIELDS(panel, bouncerRef, easeTime, noticeTime)
 
   Ref<BuildTools> tools;
   std::string instruction, notice;
   float noticeLeft = 0;
-  float shown = 0;
+  std::optional<std::string> textToUpdate;  // while the panel shrinks
 };
 COMPONENT(ConstructionInstruction)
