@@ -15,6 +15,8 @@ class Growable : public Component, public SavedWhenPlaced {
 
   void Save(SaveablePlacedObject& record) const override;
   void Load(const SaveablePlacedObject& record) override;
+  /// Becomes as old and as large as another plant of its kind. For developers.
+  void CopyGrowable(const Growable& other);
 
   void Created() override;
   void EachFrame() override;

@@ -119,6 +119,36 @@ TEST_F(Garden, ACropHangsUntilItIsPulledOffOrEatenAndGrowsAgain) {
   }
 }
 
+TEST_F(Garden, ACropIsRecordedAndGoesOnInAnotherPlot) {
+  const auto Transplant = [&](const GardenPlot& from, GardenPlot& to) {
+    SaveablePlacedObject record;
+    from.SaveObject(record);
+    from.object->Remove();
+    to.LoadObject(record);
+    Play(1);
+  };
+  const auto AddPlot = [&](int x) { return Place("Misc/GardenPlot", {x, 8})->Get<GardenPlot>(); };
+  const Ref<GardenPlot> first = AddPlot(4), second = AddPlot(12), third = AddPlot(20);
+  int planted = 0, grown = 0;
+  first->SetFoodPlantedCallback([&] { ++planted; });
+  second->SetFoodGrownCallback([&] { ++grown; });
+  Play(0.1f);
+  first->PlantNewGrowable(inventory->GetGrowableForPath("Items/GrowableObject/Food/CarrotCrop"), nullptr);
+  Play(14);
+  Transplant(*first, *second);
+  EXPECT_EQ(second->GetCurrentGrowStage(), 2);
+  Play(14);
+  const Ref<Object> carrot = second->GetHangingCrop();
+  ASSERT_TRUE(carrot);
+  Transplant(*second, *third);
+  EXPECT_EQ(third->GetHangingCrop(), carrot);
+  carrot->Remove();
+  Play(7);
+  EXPECT_EQ(third->GetCurrentGrowStage(), 1) << "the same kind grows again";
+  EXPECT_EQ(planted, 1);
+  EXPECT_EQ(grown, 1);
+}
+
 TEST_F(Garden, ATreeLoadsInItsPoseAndGrowsOnToAShapeOfItsOwn) {
   const auto Grow = [](Object& tree, int seconds) {
     for (int i = 0; i < seconds; ++i) tree.Get<DynamicTree>()->Grow(5);

@@ -20,8 +20,9 @@ class GardenSignGUIController_Old : public PlantingWindow {
 
   void OpenGrowableSelection() {
     OpenSelection();
-    for (const GrowableObject* crop : Global<InventoryManager>()->GetAllGrowables())
-      if (crop->startUnlocked)
+    const Ref<InventoryManager> catalogue = Global<InventoryManager>();
+    for (const GrowableObject* crop : catalogue->GetAllGrowables())
+      if (crop->startUnlocked && catalogue->playerInventory.GetUnlockStatusForFood(crop->finalObject))
         AddChoice(crop->finalObject->GetName(), crop->finalObject->icon, crop == currentGrowable,
                   [this, crop] { currentGrowable = crop; });
   }

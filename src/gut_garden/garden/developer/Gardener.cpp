@@ -3,6 +3,8 @@
 #include "dog/actions/digestion/BarfBehavior.h"
 #include "dog/mind/decision/DogAI.h"
 #include "engine/scene/Scene.h"
+#include "gut_garden/garden/Growable.h"
+#include "gut_garden/garden/developer/GardenPlotTutorialIndicator.h"
 #include "gut_garden/garden/plots/GardenPlot.h"
 #include "gut_garden/garden/plots/PlantingWindow.h"
 #include "gut_garden/liquids/Liquid.h"
@@ -53,12 +55,39 @@ class Gardener : public Component {
                            true, true);
   }
 
+  /// It offers only what the player knows, and nothing else makes him know a crop.
   void OpenOldWindow() {
+    const Ref<InventoryManager> catalogue = Global<InventoryManager>();
+    for (const char* food : {"Carrot", "Leek"}) catalogue->playerInventory.UnlockFood(catalogue->GetItemByName(food));
     const Ref<Object> window = object->world.Make(Template("screens/garden/OldPlantingWindow"));
     window->Get<PlantingWindow>()->SetPlotRef(object->world.FindComponent<GardenPlot>());
   }
 
-  CALLS(Put, CoatDogs, MakeDogsBarf, MakeDogsBite, OpenOldWindow)
+  void TeachPlanting() {
+    const Ref<Object> lesson = object->world.Make(Template("screens/garden/PlotLesson"));
+    lesson->Get<GardenPlotTutorialIndicator>()->Teach(object->world.FindComponent<GardenPlot>());
+  }
+
+  /// "20 5": what the first plot grows goes on in a new one at that cell.
+  void Transplant(const std::string& cell) {
+    const Ref<GardenPlot> before = object->world.FindComponent<GardenPlot>();
+    SaveablePlacedObject record;
+    before->SaveObject(record);
+    RoomBase& room = *Global<DogHome>()->GetTargetRoom()->Get<RoomBase>();
+    ObjectPlacementManager::RemoveObjectManually(room.GetPlacedObjectInfoForObject(before->object, false), room);
+    Put("GardenPlot " + cell);
+    for (const Ref<GardenPlot>& plot : object->world.FindComponents<GardenPlot>())
+      if (plot != before) plot->LoadObject(record);
+  }
+
+  /// By the name of a kind of ground cover: all of it becomes as old as the first one.
+  void MatchGrowth(const std::string& kind) {
+    const Ref<Growable> first = object->world.Find(kind)->Get<Growable>();
+    for (const Ref<Growable>& plant : object->world.FindComponents<Growable>())
+      if (plant != first && plant->object->name == kind) plant->CopyGrowable(*first);
+  }
+
+  CALLS(Put, CoatDogs, MakeDogsBarf, MakeDogsBite, OpenOldWindow, TeachPlanting, Transplant, MatchGrowth)
 
   void Begin() override { Run(SowRoutine()); }
 

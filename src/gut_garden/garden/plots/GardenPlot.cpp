@@ -6,14 +6,19 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Scene.h"
 #include "gut_garden/garden/GrowableObject.h"
+#include "gut_garden/garden/plots/FinalGrowStage.h"
 #include "gut_garden/garden/plots/GardenPlotIndicator.h"
+#include "gut_garden/garden/plots/GardenSign.h"
 #include "gut_garden/garden/plots/Mulch.h"
 #include "gut_garden/garden/plots/PlantingWindow.h"
 #include "home/construction/ConstructionManager.h"
 
 COMPONENT(GardenPlot)
 
-void GardenPlot::Begin() {
+void GardenPlot::StartBehavior() {
+  if (indicatorRef) return;
+  savedVineJointData.emplace(*growJoint);
+  growJoint->Remove();
   indicatorRef = Make(gardenPlotIndicatorBlueprint, object->Position())->Get<GardenPlotIndicator>();
   indicatorRef->SetGardenPlotRef(this);
 }
@@ -46,9 +51,11 @@ void GardenPlot::PlantNewGrowable(const GrowableObject* newGrowable, const Mulch
   mulch = newMulch;
   currentGrowTime = 0;
   SetGrowStage(0);
-  if (!mulch) return;
-  for (const MulchEffect effect : mulch->effects)
-    if (effect != MulchEffect::BIG_CROPS) growMultiplier = effect == MulchEffect::DOUBLE_SPEED ? 2 : 1.5f;
+  sign->DisplayNewPreview(*growable->finalObject);
+  if (mulch)
+    for (const MulchEffect effect : mulch->effects)
+      if (effect != MulchEffect::BIG_CROPS) growMultiplier = effect == MulchEffect::DOUBLE_SPEED ? 2 : 1.5f;
+  if (const Callback planted = std::exchange(currentFoodPlantedCallback, nullptr)) planted();
 }
 
 void GardenPlot::UpdateGrowTimer() {
@@ -67,6 +74,7 @@ void GardenPlot::SetGrowStage(int newStage) {
 
   currentGrowObject = object->world.Make(growStages[size_t(newStage - 1)], {}, growSlot);
   currentGrowObject->SetLocalScale({});
+  if (const auto clickable = currentGrowObject->GetBelow<FinalGrowStage>()) clickable->SetPlotRef(this);
   Make(dirtParticles, growSlot->Position() + Vector3{0, 0.4f, 0});
   const Callback forget = IfHere(this, [this] { currentBounceSegment = nullptr; });
   currentBounceSegment = inchworm->RequestEaseToScale(
@@ -92,6 +100,7 @@ void GardenPlot::OnFinalObjectSpawned(Ref<Object> crop) {
   if (!IsActive()) return;  // the player has lifted the plot meanwhile
   grownObject = crop;
   AttachGrownObject();
+  if (const Callback grown = std::exchange(currentFoodGrownCallback, nullptr)) grown();
 }
 
 // --- the vine
@@ -100,10 +109,8 @@ void GardenPlot::AttachGrownObject() {
   const Ref<BoundingBoxComponent> box = grownObject->GetOrAdd<BoundingBoxComponent>();
   const Vector3 size = box->GetBoxSize(), middle = box->GetBoxCenter();
   const Ref<Body> body = grownObject->GetBelow<Body>();
-  growJoint = vineLine->object->Add<Joint>();
-  growJoint->settings = vineSettings;
+  growJoint = savedVineJointData->CreateJoint(false, true);
   growJoint->settings.connected = body;
-  growJoint->settings.autoConfigureConnectedAnchor = false;
   growJoint->settings.connectedAnchor = body->object->WorldPose().Inward(middle + Vector3{0, size.y * 0.8f, 0});
   grownObject->SetPosition(grownObject->Position() + growSlot->Position() - middle + Vector3{0, size.y * 2, 0});
 }

@@ -1,15 +1,17 @@
 #pragma once
-#include "engine/physics/Joint.h"
+#include "dog/body/physics/JointDataStruct.h"
 #include "engine/scene/Template.h"
 #include "presentation/motion/Inchworm.h"
 
 class GardenPlotIndicator;
+class GardenSign;
 class Line;
 struct GrowableObject;
 struct Mulch;
+struct SaveablePlacedObject;
 
 /// A bed that grows one crop at a time. The ripe crop hangs on a vine; once it is pulled off or eaten, the same kind
-/// grows again. None of this is saved.
+/// grows again. A saved home does not keep any of this.
 class GardenPlot : public Component {
  public:
   /// Opens the planting window.
@@ -23,12 +25,21 @@ class GardenPlot : public Component {
   int GetCurrentGrowStage() const { return currentGrowStage; }
   Ref<Object> GetHangingCrop() const { return growJoint ? grownObject : nullptr; }
 
-  void Begin() override;
+  // Each is called once, for the next crop.
+  void SetFoodPlantedCallback(Callback callback) { currentFoodPlantedCallback = std::move(callback); }
+  void SetFoodGrownCallback(Callback callback) { currentFoodGrownCallback = std::move(callback); }
+
+  // For developers, who take a crop from one plot to another.
+  void SaveObject(SaveablePlacedObject& data) const;
+  void LoadObject(const SaveablePlacedObject& data);
+
+  void Begin() override { StartBehavior(); }
   void EachFrame() override;
   void Disabled() override;
   void Removed() override;
 
  private:
+  void StartBehavior();
   void UpdateGrowTimer();
   void SetGrowStage(int newStage);
   void HarvestCrops();
@@ -41,19 +52,21 @@ class GardenPlot : public Component {
   std::vector<Template> growStages;  // models in their order; reaching the last one is the harvest
   Template gardenSignGUI, gardenPlotIndicatorBlueprint;
   Template dirtParticles, snapParticles, finalSpawnParticles;
-  Ref<Line> vineLine;  // on the fixed body from which the crop hangs
-  JointSettings vineSettings;
+  Ref<Line> vineLine;    // from the fixed body with the joint to the crop that hangs from it
+  Ref<Joint> growJoint;  // there while something hangs
+  Ref<GardenSign> sign;
   float bounceTime = 0.35f;
   FIELDS(growSlot, growStages, gardenSignGUI, gardenPlotIndicatorBlueprint, dirtParticles, snapParticles,
-         finalSpawnParticles, vineLine, vineSettings, bounceTime, currentGrowStage, currentGrowTime, growMultiplier)
+         finalSpawnParticles, vineLine, growJoint, sign, bounceTime, currentGrowStage, currentGrowTime, growMultiplier)
 
   const GrowableObject *growable = nullptr, *previousGrowable = nullptr;
   const Mulch *mulch = nullptr, *previousMulch = nullptr;
   int currentGrowStage = 0;
   float currentGrowTime = 0, growMultiplier = 1;
   Ref<Object> currentGrowObject, grownObject;
-  Ref<Joint> growJoint;
+  std::optional<JointDataStruct> savedVineJointData;
   Ref<GardenPlotIndicator> indicatorRef;
   Inchworm::Segment currentBounceSegment;
   bool isHarvesting = false;  // the puff is there, but not yet the crop
+  Callback currentFoodPlantedCallback, currentFoodGrownCallback;
 };

@@ -4,7 +4,6 @@
 #include "gut_garden/garden/plots/GardenPlot.h"
 
 COMPONENT(GardenPlotIndicator)
-COMPONENT(GardenSign)
 
 void GardenPlotIndicator::SetGardenPlotRef(Ref<GardenPlot> plot) {
   plotRef = plot;
@@ -13,8 +12,4 @@ void GardenPlotIndicator::SetGardenPlotRef(Ref<GardenPlot> plot) {
 
 void GardenPlotIndicator::OnClick() {
   if (plotRef) plotRef->ShowPlantGUI();
-}
-
-void GardenSign::OnClickInternal() {
-  plotRef->ShowPlantGUI();
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "player/hand/ClickableObject.h"
 #include "presentation/motion/WorldSpaceBillboard.h"
 
 class GardenPlot;
@@ -13,13 +12,4 @@ class GardenPlotIndicator : public WorldSpaceBillboard {
 
  private:
   Ref<GardenPlot> plotRef;
-};
-
-/// The sign of a plot. A click on it opens the planting window while something grows, too.
-class GardenSign : public ClickableObject {
- private:
-  void OnClickInternal() override;
-
-  Ref<GardenPlot> plotRef;
-  FIELDS_AND(ClickableObject, plotRef)
 };
