@@ -1,4 +1,5 @@
 #include <map>
+#include <set>
 
 #include "core/registry/ObjectRegistration.h"
 #include "dog/genome/developer/Pedigree.h"
@@ -18,6 +19,10 @@ class Nursery : public Component {
   void EachFrame() override {
     const auto dogs = Global<DogRegistration>();
     ownedDogs = int(dogs->roster.OwnedDogIDs().size());
+    std::set<std::string> kinds;
+    for (const uint64_t id : dogs->roster.OwnedDogIDs())
+      kinds.insert(dogs->GetSaveableDogFromID(id)->dogGene.domRecGene);
+    doubles = ownedDogs - int(kinds.size());
     dogsAtHome = dogs->GetInWorldOwnedDogsCount();
     heldEggs = Global<InventoryManager>()->playerInventory.GetNumberOfHeldEggs(true);
     const SaveableDog* newest = Newest();
@@ -95,13 +100,14 @@ class Nursery : public Component {
   CALLS(PlaceIncubator, GiveEgg, MakeNewestReady, EmptyNewestGut, MakeRoom)
 
   int ownedDogs = 0, dogsAtHome = 0, heldEggs = 0;
+  int doubles = 0;  // dogs with the very traits of another one
   DogAge newestAge = DogAge::NONE;
   std::string newestName;
   std::string newestFlora, newestCensus;  // the species in its record, and how many there are of each
   float newestLength = 0, newestHeight = 0, newestGreenness = 0, newestPinkness = 0;
   const InventoryItem* diet = nullptr;  // there is always one of it, and nothing else to eat
-  FIELDS(ownedDogs, dogsAtHome, heldEggs, newestAge, newestName, newestFlora, newestCensus, newestLength, newestHeight,
-         newestGreenness, newestPinkness, diet)
+  FIELDS(ownedDogs, dogsAtHome, heldEggs, doubles, newestAge, newestName, newestFlora, newestCensus, newestLength,
+         newestHeight, newestGreenness, newestPinkness, diet)
 
   Ref<Object> meal;
 };

@@ -1,7 +1,10 @@
 #include "breeding/eggs/IncubatorGUIController.h"
 
 #include "breeding/eggs/Incubator.h"
+#include "core/objects/ObjectID.h"
+#include "dog/genome/Breeding.h"
 #include "dog/registry/portraits/DogStage.h"
+#include "dog/registry/roster/DogRegistration.h"
 #include "engine/scene/IfHere.h"
 #include "player/inventory/InventoryManager.h"
 #include "presentation/gui/GenericChoicePopup.h"
@@ -28,7 +31,19 @@ void IncubatorGUIController::SetIncubationRef(Ref<Incubator> incubator) {
   incubateButtonRef->OnClick([this] { OnIncubateButtonPressed(); });
   trashEggButton->OnClick([this] { OnTrashEggButtonPressed(); });
   trashEggButton->object->Activate(!TutorialController::IsTutorialActive());
+  ChooseDefaultPup();
   RefreshBoxes();
+}
+
+/// Plain eggs are laid by dogs of one line, so their pups differ as those of a litter do. Which one an incubator offers
+/// is settled until the player has another dog.
+void IncubatorGUIController::ChooseDefaultPup() {
+  const std::vector<uint64_t>& dogs = Global<DogRegistration>()->roster.OwnedDogIDs();
+  const uint64_t newest = dogs.empty() ? 0 : std::ranges::max(dogs);
+  Random chance(newest + (incubatorRef->object->Get<PlacedObjectID>()->GetUID() << 32));
+  SaveableDogGene& gene = defaultEgg.associatedGene;
+  for (int generation = 0; generation < 3; ++generation) gene.dogGene = MutateGenome(gene.dogGene, true, true, chance);
+  gene.domRecGene = BreedDomRecGenes(gene.domRecGene, gene.domRecGene, 1, chance);
 }
 
 void IncubatorGUIController::RefreshBoxes() {

@@ -21,6 +21,7 @@ class IncubatorGUIController : public Component {
     const SaveableDogEgg* egg;
   };
 
+  void ChooseDefaultPup();
   void RefreshBoxes();
   void AddBox(const SaveableDogEgg& egg);
   void SelectBox(size_t index);
