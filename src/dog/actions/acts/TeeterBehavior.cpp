@@ -6,6 +6,7 @@
 COMPONENT(TeeterBehavior)
 
 static constexpr float swaySpeed = 3.5f, headBangSpeed = 16;  // radians a second
+static constexpr float mostTilt = 15;                         // degrees
 static constexpr float plantStrength = 4000;  // N and N m; weaker pins tear, and the dog would dance through the room
 
 void TeeterBehavior::RequestTeeter(bool ruckus, Callback callback) {
@@ -39,8 +40,11 @@ void TeeterBehavior::BangHeads() const {
 }
 
 /// All legs lean to one side and then to the other. The trunk twists along, the heads lean into it and nod twice a bar.
+/// The further a dog tips over, and the fewer of its feet hold, the less it dares.
 void TeeterBehavior::Sway() const {
-  const float beat = std::sin(swaySpeed * time), nod = std::sin(2 * swaySpeed * time);
+  const float foothold = float(controllerRef->GetNumPlantedLegs()) / float(controllerRef->GetLegCount());
+  const float courage = foothold * std::max(1 - std::abs(Roll()) / mostTilt, 0.f);
+  const float beat = courage * std::sin(swaySpeed * time), nod = courage * std::sin(2 * swaySpeed * time);
   for (const Ref<Object>& leg : controllerRef->GetAllLegs())
     controllerRef->TorqueLeg(*leg, {legSwayTorque * controllerRef->GetScale() * beat, 0, 0}, {.rawTorque = true});
   const float push = teeterMultiplier / 10;

@@ -28,14 +28,14 @@ TEST_F(Acts, TheBaseDogCanDoThemAllAndStandsAfterwards) {
   EXPECT_EQ(Errors(), "");
 }
 
-/// Metres that a bred dog's chest goes in three seconds, on average sizes, and how far it gets by that.
+/// Metres that a dog's chest goes in three seconds, on average sizes, and how far it gets by that.
 struct Restlessness {
   float way = 0, distance = 0;
 };
 
 template <class Act>
-static Restlessness RestlessnessIn(int number, void (*begin)(Act&)) {
-  DogTrial trial(BredDog(number), number, TrialHeading(number));
+static Restlessness RestlessnessOf(const GrownDog& dog, int number, void (*begin)(Act&)) {
+  DogTrial trial(dog, number, TrialHeading(number));
   trial.dog->Get<DogAI>()->SetEnabled(false);
   trial.TickFor(1);
   begin(*trial.dog->Get<Act>());
@@ -53,11 +53,13 @@ static Restlessness RestlessnessIn(int number, void (*begin)(Act&)) {
 
 TEST(ActsTest, ARuckusGoesOnAndASlowDanceStaysInItsPlace) {
   const auto IsWild = [](int number) {
-    return RestlessnessIn<RuckusBehavior>(number, [](RuckusBehavior& ruckus) { ruckus.RequestRuckus(); }).way > 1;
+    const auto begin = [](RuckusBehavior& ruckus) { ruckus.RequestRuckus(); };
+    return RestlessnessOf<RuckusBehavior>(BredDog(number), number, begin).way > 1;
   };
   const auto StaysThere = [](int number) {
-    return RestlessnessIn<TeeterBehavior>(number, [](TeeterBehavior& dance) { dance.RequestTeeter(false); }).distance <
-           1;
+    const auto begin = [](TeeterBehavior& dance) { dance.RequestTeeter(false); };
+    const Restlessness seen = RestlessnessOf<TeeterBehavior>(RandomGrownDog(number), number, begin);
+    return seen.way > 0.2f && seen.distance < 1;
   };
   EXPECT_GE(std::ranges::count(Collect<char>(16, IsWild), 1), 12);
   EXPECT_GE(std::ranges::count(Collect<char>(16, StaysThere), 1), 14);
