@@ -24,6 +24,7 @@ void FinalPupSequence::Start(const SaveableDog& pup, const SaveableDog& dogA, co
   Global<GUIManagerPens>()->DisableBG(LockReason::BREEDING_GUI, true, false);
   skipCutsceneButton->Activate();
   sequencingPopup->Activate();
+  pupStage->SetMouseInputAllowed(false);
   pupStage->Show(pup);
   pupPortrait->icon = Global<DogRegistration>()->GetDefaultThumbnailForDogID(pup.dogID);
   show = Run(ShowRoutine(dogA, dogB));

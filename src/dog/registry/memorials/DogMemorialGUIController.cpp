@@ -17,7 +17,10 @@ void DogMemorialGUIController::SetInfo(Ref<DogMemorial> memorial) {
   memorialRef = memorial;
   object->Get<KitPiece>()->text = memorial->dog.dogName;
   epitaphInputField->SetSilently(memorial->epitaph);
-  stage->SetView({.zoom = DogMemorial::usualZoomOrtho / memorial->zoomOrtho, .angle = memorial->dogRot.Angles().y});
+  const Vector3 turn = memorial->dogRot.Angles();
+  stage->SetView({.zoom = DogMemorial::usualZoomOrtho / memorial->zoomOrtho,
+                  .angle = turn.y,
+                  .tilt = std::remainder(turn.z, 360.f)});
   stage->Show(memorial->dog);
 }
 
@@ -30,7 +33,7 @@ void DogMemorialGUIController::CloseGUI() {
   if (memorialRef) {
     const DogStage::View view = stage->GetView();
     memorialRef->zoomOrtho = DogMemorial::usualZoomOrtho / view.zoom;
-    memorialRef->dogRot = Quaternion::About({0, 1, 0}, view.angle);
+    memorialRef->dogRot = Quaternion::FromAngles({0, view.angle, view.tilt});
   }
   object->Get<ModalScreen>()->Close();
 }

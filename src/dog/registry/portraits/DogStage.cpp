@@ -10,6 +10,8 @@
 
 COMPONENT(DogStage)
 
+static constexpr float maxTilt = 60;  // degrees
+
 void DogStage::Show(const SaveableDog& dog) {
   const SaveableDoggyBrain brain = dog.brain.value_or(SaveableDoggyBrain{.dogAge = DogAge::ADULT});
   Show(DogRequest{.dogGene = dog.dogGene,
@@ -79,6 +81,7 @@ void DogStage::Present(Ref<Object> dog) {
   shownSeconds = 0;
   if (!keepsView) {
     zoom = 1;
+    tilt = 0;
     draggedAngle.reset();
   }
   EachFrame();
@@ -109,9 +112,9 @@ void DogStage::BuildStudio() {
   camera->target = Texture::Target(int(float(resolution) * pictureAspect), resolution);
 }
 
-/// The dog stands with its waist over the middle of the turntable. No part of it leaves the picture as it turns.
+/// The dog stands with its waist over the middle of the turntable.
 void DogStage::Measure() {
-  float top = 0, radius = 0;
+  top = radius = 0;
   for (const Ref<MeshRenderer>& part : currentlyRotatedDog->GetAllBelow<MeshRenderer>()) {
     const std::optional<Box> bounds = part->Bounds();
     if (!bounds) continue;
@@ -119,40 +122,70 @@ void DogStage::Measure() {
     top = std::max(top, middle.y + bounds->half.y);
     radius = std::max(radius, std::hypot(middle.x, middle.z) + std::max(bounds->half.x, bounds->half.z));
   }
-  const float needed = std::max(top / (0.97f - floorHeight), 2 * radius / pictureAspect);
-  fittingHeight = std::max(needed, Mix(needed, standardHeight, 0.4f));
+}
+
+/// Metres that the camera has to see, so that no part of the dog leaves the picture as it turns.
+float DogStage::NeededHeight() const {
+  const Vector2 lean = Lean();
+  const float needed =
+      std::max((Lift() + top * lean.y + 0.8f * radius * lean.x) / (0.97f - floorHeight), 2 * radius / pictureAspect);
+  return std::max(needed, Mix(needed, standardHeight, 0.4f));
+}
+
+/// How much its tilt lays it over, and how much of its height that leaves.
+Vector2 DogStage::Lean() const {
+  return {std::sin(std::abs(tilt) * pi / 180), std::cos(tilt * pi / 180)};
+}
+
+/// Metres by which it is raised, so that it stands on its heels or on its toes, and in the end on its head.
+float DogStage::Lift() const {
+  const Vector2 lean = Lean();
+  return std::max(0.3f * radius * lean.x, 0.8f * radius * lean.x - 0.4f * top * lean.y);
+}
+
+void DogStage::ShowCursor(CursorController::CursorType type) const {
+  const auto cursor = GlobalIfAny<CursorController>();
+  if (cursor && mouseInputAllowed && currentlyRotatedDog) cursor->SetCursor(type);
 }
 
 void DogStage::EachFrame() {
   static constexpr float keySteps = 6;  // of zoom, a second
   if (!currentlyRotatedDog) return;
+  if (isRotatingObject) ShowCursor(CursorController::CursorType::GRABBING2D);
   shownSeconds += object->world.clock.realFrame;
-  if (const Input& input = object->world.Get<Input>(); !input.IsTyping())
+  if (const Input& input = object->world.Get<Input>(); mouseInputAllowed && !input.IsTyping())
     Zoom(keySteps * object->world.clock.realFrame * float(input.IsDown(Key::W) - input.IsDown(Key::S)));
   const float arrival = std::exp(-7 * shownSeconds);  // it spins in and grows
   const float angle = draggedAngle.value_or(restingAngle + 18 * std::sin(0.8f * shownSeconds) + 100 * arrival);
-  const Quaternion turn = Quaternion::About({0, 1, 0}, angle);
-  currentlyRotatedDog->SetWorldPose({place, turn, currentlyRotatedDog->Scale()});
+  currentlyRotatedDog->SetWorldPose(
+      {place + Vector3{0, Lift(), 0}, Quaternion::FromAngles({0, angle, tilt}), currentlyRotatedDog->Scale()});
 
-  const float seen = fittingHeight * (1 + 0.5f * arrival) / zoom;
-  const float lift = (0.5f - floorHeight) * std::max(seen, fittingHeight);  // zooming in keeps the dog's middle
+  const float fitting = NeededHeight(), seen = fitting * (1 + 0.5f * arrival) / zoom;
+  const float lift = (0.5f - floorHeight) * std::max(seen, fitting);  // zooming in keeps the dog's middle
   camera->size = seen / 2;
   camera->object->SetPosition(place + camera->object->Rotation() * Vector3{0, lift, -camera->far / 2});
 }
 
+void DogStage::PointerOver(const PointerEvent&) {
+  if (!isRotatingObject) ShowCursor(CursorController::CursorType::PETTABLE);
+}
+
 void DogStage::Dragged(const PointerEvent& event) {
-  if (!currentlyRotatedDog) return;
+  if (!currentlyRotatedDog || !mouseInputAllowed) return;
   if (!draggedAngle) draggedAngle = currentlyRotatedDog->Rotation().Angles().y;
-  *draggedAngle -= dragRate * event.moved.x / object->Scale().x;
+  const Vector2 degrees = event.moved * (dragRate / object->Scale().x);
+  *draggedAngle -= degrees.x;
+  tilt = std::clamp(tilt - degrees.y, -maxTilt, maxTilt);
 }
 
 void DogStage::Scrolled(const PointerEvent& event) {
-  Zoom(event.scrolled.y);
+  if (mouseInputAllowed) Zoom(event.scrolled.y);
 }
 
 void DogStage::SetView(View view) {
   keepsView = true;
   draggedAngle = view.angle;
+  tilt = std::clamp(view.tilt, -maxTilt, maxTilt);
   zoom = view.zoom;
   Zoom(0);
 }

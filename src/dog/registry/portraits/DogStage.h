@@ -1,12 +1,13 @@
 #pragma once
 #include "dog/registry/roster/DogRequest.h"
 #include "engine/scene/Signal.h"
+#include "player/cursor/CursorController.h"
 
 class Camera;
 
 /// The turntable on which a screen shows a dog: a copy of "screens/dogs/DogStage". The dog is a display dog, made for
 /// this alone, which stands far from everything before a camera of its own. It is fitted to the stage, looks about,
-/// and turns by dragging.
+/// and turns and tilts by dragging.
 ///
 /// One dog is asked for at a time: quick changes come to one further request, and a dog that is no longer wanted when
 /// it arrives is removed.
@@ -28,16 +29,22 @@ class DogStage : public Component {
   struct View {
     float zoom = 1;
     float angle = 0;  // degrees, as `restingAngle`
+    float tilt = 0;   // degrees; below 0 it lifts its head
   };
-  View GetView() const { return {zoom, draggedAngle.value_or(restingAngle)}; }
+  View GetView() const { return {zoom, draggedAngle.value_or(restingAngle), tilt}; }
   void SetView(View view);
 
   void ZoomIn() { Zoom(1); }
   void ZoomOut() { Zoom(-1); }
   CALLS(ZoomIn, ZoomOut)
+  /// Whether the player may turn, tilt and zoom what is shown.
+  void SetMouseInputAllowed(bool isAllowed) { mouseInputAllowed = isAllowed; }
 
   void EachFrame() override;
+  void PointerOver(const PointerEvent& event) override;
+  void DragBegan(const PointerEvent&) override { isRotatingObject = true; }
   void Dragged(const PointerEvent& event) override;
+  void DragEnded(const PointerEvent&) override { isRotatingObject = false; }
   void Scrolled(const PointerEvent& event) override;
   void Enabled() override;
   void Disabled() override;
@@ -49,6 +56,10 @@ class DogStage : public Component {
   void Present(Ref<Object> dog);
   void BuildStudio();
   void Measure();
+  float NeededHeight() const;
+  Vector2 Lean() const;
+  float Lift() const;
+  void ShowCursor(CursorController::CursorType type) const;
   void Zoom(float steps);
 
   Ref<Object> loadingDogText;
@@ -66,8 +77,9 @@ class DogStage : public Component {
   bool isLoadingDog = false, needsDogRefresh = false, keepsView = false;
   Ref<Object> currentlyRotatedDog;
   Ref<Camera> camera;
-  Vector3 place;            // of the turntable's middle
-  float fittingHeight = 1;  // metres that the camera has to see
-  float shownSeconds = 0, zoom = 1;
+  Vector3 place;              // of the turntable's middle
+  float top = 0, radius = 0;  // metres that the dog is high, and reaches from its middle
+  float shownSeconds = 0, zoom = 1, tilt = 0;
   std::optional<float> draggedAngle;
+  bool mouseInputAllowed = true, isRotatingObject = false;
 };

@@ -2,6 +2,9 @@
 #include "dog/registry/codes/GenomeText.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/memorials/DogMemorial.h"
+#include "dog/registry/memorials/DogMemorialGUIController.h"
+#include "dog/registry/portraits/DogStage.h"
+#include "engine/canvas/PointerEvent.h"
 #include "home/dens/Hole.h"
 #include "persistence/records/WorldRecords.h"
 #include "progression/tutorial/TutorialController.h"
@@ -72,4 +75,23 @@ TEST_F(Cores, AnOldMemorialRecordIsUnpackedAndFilledUp) {
   EXPECT_EQ(memorial.dog.dogDeathReason, DeathReason::NONE);
   EXPECT_TRUE(memorial.dog.dogPersonality);
   EXPECT_EQ(memorial.zoomOrtho, DogMemorial::usualZoomOrtho);
+}
+
+TEST_F(Cores, AMemorialKeepsTheViewInWhichItsWindowIsLeft) {
+  DogMemorial& memorial = *world.Make("Stone")->Add<DogMemorial>();
+  memorial.dog = {.dogName = "Rex", .dogGene = dogs->GetSaveableDogFromDog(Invite())->dogGene};
+  const auto Visit = [&](Vector2 drag) {
+    const auto window = world.Make(Template("screens/dogs/Memorial"))->Get<DogMemorialGUIController>();
+    window->SetInfo(Ref(&memorial));
+    WaitForDogs();
+    window->object->GetBelow<DogStage>()->Dragged({.moved = drag});
+    window->CloseGUI();
+    Frame();
+    return memorial.dogRot.Angles();
+  };
+  const Vector3 before = Visit({}), after = Visit({100, 50});
+  EXPECT_NEAR(before.z, 345, 0.01f);
+  EXPECT_LT(after.y, before.y - 20);
+  EXPECT_LT(after.z, before.z - 10);
+  EXPECT_LT((Visit({}) - after).Length(), 0.01f);
 }
