@@ -7,7 +7,8 @@ class BuildObjectInfo : public Component {
  public:
   std::optional<uint64_t> UID;
   std::string resourceString;  // the path of its entry in the catalogue
-  FIELDS(UID, resourceString)
+  bool ghosted = false;        // the hand reaches through it
+  FIELDS(UID, resourceString, ghosted)
 
   void SetUID(uint64_t newID) {
     if (UID) return Log::Error("Object: " + object->name + " already has a UID. Cannot assign it a second time.");
@@ -17,4 +18,5 @@ class BuildObjectInfo : public Component {
     if (!UID) Log::Error("Object: " + object->name + " does not have a UID. Cannot view it.");
     return UID.value_or(0);
   }
+  bool CanHighlight() const { return !ghosted; }
 };

@@ -15,7 +15,9 @@ struct BuildableObject {
   BuildCategory buildCategory = BuildCategory::PEN;
   std::string icon;  // resource path of a picture
   Template blueprintObject;
-  FIELDS(ID, useCustomGridSize, customGridSize, nameKey, descKey, price, buildCategory, icon, blueprintObject)
+  Template previewObject;  // a small model for the catalogue
+  FIELDS(ID, useCustomGridSize, customGridSize, nameKey, descKey, price, buildCategory, icon, blueprintObject,
+         previewObject)
 
   std::string GetName() const;
   std::string GetDescription() const;

@@ -8,6 +8,7 @@
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "home/construction/BuildObjectInfo.h"
 #include "home/pipes/PipePiece.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "player/controls/MobileCtr.h"
@@ -76,8 +77,9 @@ bool ObjectGrabber::IsInBreedingCenter() {
   return scene && scene->currentGameMode == GameMode::BREEDING;
 }
 
-/// Whether it is of a wall or a pipe that the camera looks through.
+/// Whether it is of a room that is but a ghost, or of a wall or a pipe that the camera looks through.
 static bool IsSeenThrough(const Object& part) {
+  if (const auto built = part.GetAbove<BuildObjectInfo>(); built && !built->CanHighlight()) return true;
   if (part.layer != Layers::stageLayer) return false;
   const auto pipe = part.GetAbove<PipePiece>();
   const auto looks = pipe ? pipe->object->GetBelow<MeshRenderer>(Include::All) : part.Get<MeshRenderer>();

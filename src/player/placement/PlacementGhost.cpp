@@ -1,8 +1,8 @@
 #include "player/placement/PlacementGhost.h"
 
+#include "core/objects/Looks.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
-#include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/scene/World.h"
 #include "home/rooms/RoomBase.h"
 #include "player/inventory/RoomCustomizationObject.h"
@@ -11,26 +11,8 @@
 
 COMPONENT(PlacementGhost)
 
-/// Only the meshes, so that no machine starts to run and nothing can be touched.
-static void CopyLooks(const Object& from, Object& to) {
-  for (const Ref<MeshRenderer>& original : from.GetAll<MeshRenderer>()) {
-    if (!original->IsEnabled()) continue;
-    const Ref<MeshRenderer> copy = to.Add<MeshRenderer>();
-    copy->mesh = original->mesh;
-    copy->materials = original->materials;
-    copy->skeleton = &to.Root();
-  }
-  for (const Ref<Object>& child : from.Children()) {
-    if (!child->IsActiveItself()) continue;
-    const Ref<Object> part = to.world.Make(child->name, &to);
-    part->SetLocalPose(child->LocalPose());
-    CopyLooks(*child, *part);
-  }
-}
-
-Ref<PlacementGhost> PlacementGhost::LookingLike(Object& model, RoomBase& room, const RoomCustomizationObject& entry) {
-  const Ref<Object> look = model.world.Make("Draggable Object Ghost");
-  CopyLooks(model, *look);
+Ref<PlacementGhost> PlacementGhost::With(Ref<Object> look, RoomBase& room, const RoomCustomizationObject& entry) {
+  look->name = "Draggable Object Ghost";
   look->Add<PlaceableObject>();
   const Ref<PlacementGhost> ghost = look->Add<PlacementGhost>();
   ghost->room = &room;
@@ -39,12 +21,7 @@ Ref<PlacementGhost> PlacementGhost::LookingLike(Object& model, RoomBase& room, c
 }
 
 Ref<PlacementGhost> PlacementGhost::OfNewThing(RoomBase& room, const RoomCustomizationObject& entry, bool isPlant) {
-  World& world = room.object->world;
-  const Ref<Object> asleep = world.Make("Pattern");
-  asleep->Deactivate();
-  const Ref<Object> model = world.Make(entry.blueprintObject, {}, asleep);
-  const Ref<PlacementGhost> ghost = LookingLike(model ? *model : *asleep, room, entry);
-  asleep->Remove();
+  const Ref<PlacementGhost> ghost = With(LookOf(room.object->world, entry.blueprintObject), room, entry);
   ghost->isPlant = isPlant;
   const Cell cells = ObjectPlacementManager::GetGridProperties(room).count;
   ghost->MoveTo({cells.x / 2, cells.y / 2});
@@ -53,7 +30,7 @@ Ref<PlacementGhost> PlacementGhost::OfNewThing(RoomBase& room, const RoomCustomi
 }
 
 Ref<PlacementGhost> PlacementGhost::OfPlacedThing(RoomBase& room, const PlacedObjectInfo& info) {
-  const Ref<PlacementGhost> ghost = LookingLike(*info.objectRef, room, *info.customizationRef);
+  const Ref<PlacementGhost> ghost = With(LookOf(*info.objectRef), room, *info.customizationRef);
   ghost->activeGridCell = info.gridPos;
   ghost->rotationValue = info.rotationValue;
   ghost->currentScaleValue = info.scale;

@@ -37,7 +37,7 @@ class PlacementGhost : public Component {
   void Show();
 
  private:
-  static Ref<PlacementGhost> LookingLike(Object& model, RoomBase& room, const RoomCustomizationObject& entry);
+  static Ref<PlacementGhost> With(Ref<Object> look, RoomBase& room, const RoomCustomizationObject& entry);
   void MoveTo(Cell cell);
 
   static constexpr float scaleValueMin = 0.5f, scaleValueMax = 2, scaleIncrement = 0.25f;

@@ -3,6 +3,7 @@
 #include "engine/drawing/meshes/Material.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/resources/Languages.h"
+#include "player/hud/GUIManagerPens.h"
 #include "presentation/gui/GenericChoicePopup.h"
 #include "presentation/gui/Tooltip.h"
 #include "presentation/gui/developer/Clickable.h"
@@ -12,21 +13,18 @@
 
 COMPONENT(ModelBoxes)
 COMPONENT(ShelfScreen)
+COMPONENT(ShelfOpener)
 COMPONENT(PresentationDemo)
 COMPONENT(TooltipOnHover)
 
 // --- the list
 
-/// As large as a box, around its middle.
 Ref<Object> ModelBoxes::GetPreviewObjectForObject(const std::string& model) {
-  const Ref<Object> preview = object->world.Make("Preview"), shape = object->world.Make("Shape", preview);
+  const Ref<Object> shape = object->world.Make("Shape");
   const Ref<MeshRenderer> renderer = shape->Add<MeshRenderer>();
   renderer->mesh = Mesh::Load(model);
   renderer->materials.push_back(std::make_shared<Material>());
-  const Box bounds = renderer->mesh->Data().Bounds();
-  const float size = 1.9f / (bounds.half.Length() * 2) * 1.5f;
-  shape->SetLocalPose({bounds.centre * -size, {}, {size, size, size}});
-  return preview;
+  return FittedPreview(shape);
 }
 
 std::string ModelBoxes::GetObjectNameForIndex(int workingIndex) {
@@ -73,8 +71,14 @@ void ShelfScreen::Unload(LoadCallback cb) {
 
 // --- what opens it
 
-void PresentationDemo::OpenShelf() {
-  const auto Close = [this] { shelf->UnloadContainer([this] { play->Activate(); }); };
+void ShelfOpener::OpenShelf() {
+  const auto Close = [this] {
+    shelf->UnloadContainer([this] {
+      play->Activate();
+      Global<GUIManagerPens>()->EnableBG(reason);
+    });
+  };
+  Global<GUIManagerPens>()->DisableBG(reason);
   play->Deactivate();
   shelf->LoadContainer({}, [this, Close] { shelf->GetMainUIObject()->GetBelow<ShelfScreen>()->onExit = Close; });
 }

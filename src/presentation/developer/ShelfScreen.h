@@ -1,4 +1,5 @@
 #pragma once
+#include "core/util/LockReason.h"
 #include "presentation/gui/developer/BoxList.h"
 #include "presentation/gui/developer/ElementLoaders.h"
 #include "presentation/gui/developer/ScalableUIContainer.h"
@@ -22,7 +23,7 @@ class ModelBoxes : public BoxList<std::string> {
 /// A screen with such a list, as the real ones are built.
 class ShelfScreen : public UICoreBase {
  public:
-  Ref<ModelBoxes> boxes;
+  Ref<BoxListBase> boxes;
   Ref<StandardGUIElementLoader> up, down, exit;  // buttons
   Ref<StandardGUIElementLoader> sheet;           // with the large preview
   Ref<FrillsLoader> frills;
@@ -37,19 +38,31 @@ class ShelfScreen : public UICoreBase {
   static void Toggle(const Ref<StandardGUIElementLoader>& button, bool isShown, Callback onClick);
 };
 
-/// Opens that screen and shows pop-ups, messages and tooltips.
-class PresentationDemo : public Component {
+/// Opens such a screen. The world is locked meanwhile.
+class ShelfOpener : public Component {
  public:
   Ref<ScalableUIContainerLoader> shelf;
-  Template popup, message;
-  Ref<Object> duck, play;  // something in the world, and what the player sees there
-  FIELDS(shelf, popup, message, duck, play)
+  Ref<Object> play;  // what makes way for it
+  FIELDS(shelf, play)
 
   void OpenShelf();
+  CALLS(OpenShelf)
+
+ private:
+  static constexpr LockReason reason = LockReason::ROOM_UPGRADES_GUI;
+};
+
+/// Shows pop-ups, messages and tooltips.
+class PresentationDemo : public Component {
+ public:
+  Template popup, message;
+  Ref<Object> duck;  // something in the world
+  FIELDS(popup, message, duck)
+
   void Ask();
   void ShowMessage();
   void SwitchLanguage();
-  CALLS(OpenShelf, Ask, ShowMessage, SwitchLanguage)
+  CALLS(Ask, ShowMessage, SwitchLanguage)
 };
 
 /// Shows a tooltip while the pointer is over its object.

@@ -1,8 +1,8 @@
 #include "dog/mind/brain/DoggyBrain.h"
 #include "presentation/Stage.h"
 #include "presentation/motion/AgeUpdateBar.h"
-#include "presentation/motion/ExtraBars.h"
 #include "presentation/motion/StatBar.h"
+#include "presentation/motion/developer/ExtraBars.h"
 
 using testing::ElementsAre;
 

@@ -11,8 +11,8 @@ class WildernessCam : public Component {
 /// Land on which new dogs appear, one at each child of `spawnPoints`.
 class WildernessZone : public Component {
  public:
-  /// It does not wait for the dogs.
-  void LoadZone() {
+  /// Tells at once that it is there; the dogs come later.
+  void LoadZone(Callback loaded) {
     object->world.Get<Drawing>().MainCamera()->object->Add<WildernessCam>()->focusObject = object;
     for (const Ref<Object>& point : spawnPoints->Children())
       Global<DogRegistration>()->RequestNewDog(
@@ -20,12 +20,17 @@ class WildernessZone : public Component {
              dog->Get<BoundingBoxComponent>()->MoveToGoodLocation();
            }});
     spawnPoints->Deactivate();
+    loaded();
   }
-  CALLS(LoadZone)
+  void Load() {
+    LoadZone([this] { onLoaded(); });
+  }
+  CALLS(Load)
 
  private:
   Ref<Object> spawnPoints;
-  FIELDS(spawnPoints)
+  Event onLoaded;
+  FIELDS(spawnPoints, onLoaded)
 };
 
 COMPONENT(WildernessZone)

@@ -1,21 +1,25 @@
-#include "home/DogHome.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/developer/ItemBoxes.h"
 #include "presentation/kit/Choice.h"
+#include "presentation/kit/ModalScreen.h"
+#include "presentation/motion/developer/ExtraBars.h"
 
-/// The item window: all that is held, a tab for each kind. An item can be brought into the home or thrown away.
+/// The item window: all that is held, a tab for each kind. An item can be thrown away. Two bars come with the window
+/// and leave before it.
 class InventoryCore : public Component {
  public:
   void Created() override {
     tabs->changed.Listen(this, [this](int tab) { itemBoxes->SetItemType(typeOrder.at(size_t(tab))); });
+    object->Get<ModalScreen>()->closeWanted.Listen(this, [this] { Unload(); });
+  }
+  void Begin() override {
+    extraBars->Load([] {});
   }
 
  private:
-  void UseSelectedItem() {
-    const Ref<Object> room = Global<DogHome>()->GetTargetRoom();
-    if (!room) return;
-    Global<InventoryManager>()->UseItem(itemBoxes->GetSelectedObject(), DogHome::GetRoomCenter(room));
-    itemBoxes->Refresh();
+  void Unload() {
+    if (std::exchange(isUnloading, true)) return;
+    extraBars->Unload([this] { object->Get<ModalScreen>()->Close(); });
   }
 
   void TossSelectedItem() {
@@ -26,8 +30,11 @@ class InventoryCore : public Component {
   Ref<Choice> tabs;
   std::vector<ItemType> typeOrder;  // of the tabs
   Ref<ItemBoxes> itemBoxes;
-  FIELDS(tabs, typeOrder, itemBoxes)
-  CALLS(UseSelectedItem, TossSelectedItem)
+  Ref<ExtraBars> extraBars;
+  FIELDS(tabs, typeOrder, itemBoxes, extraBars)
+  CALLS(TossSelectedItem)
+
+  bool isUnloading = false;
 };
 
 COMPONENT(InventoryCore)

@@ -4,10 +4,16 @@
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "home/rooms/RoomBase.h"
 #include "player/inventory/InventoryManager.h"
 #include "player/inventory/developer/StorageChestGUIController.h"
 
 COMPONENT(StorageChest)
+
+void StorageChest::Begin() {
+  associatedRoom = object->GetOrAdd<BoundingBoxComponent>()->GetCurrentRoom(false);
+  if (!associatedRoom) Log::Error("No valid room found for Storage Chest.");
+}
 
 std::vector<Ref<Object>> StorageChest::StorableObjects() {
   std::vector<Ref<Object>> things = ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::ALL);

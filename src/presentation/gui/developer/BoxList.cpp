@@ -1,6 +1,7 @@
 #include "presentation/gui/developer/BoxList.h"
 
 #include "core/util/Layers.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 #include "presentation/gui/developer/Clickable.h"
 
 static constexpr const char *selectionName = "SelectionSprite", *backingName = "ItemBoxSprite",
@@ -175,6 +176,19 @@ void BoxListBase::GiveBack(Ref<Object> preview) {
   if (!preview) return;
   preview->Deactivate();
   preview->AttachTo(object, Keep::LocalPose);
+}
+
+Ref<Object> BoxListBase::FittedPreview(Ref<Object> shape) {
+  static constexpr float boxSize = 1.425f;
+  const Ref<Object> preview = shape->world.Make("Preview");
+  std::optional<Box> all;
+  for (const Ref<MeshRenderer>& renderer : shape->GetAllBelow<MeshRenderer>())
+    if (const std::optional<Box> bounds = renderer->Bounds()) all = all ? all->Around(*bounds) : bounds;
+  const float size = all ? boxSize / all->half.Length() : 1;
+  const Pose pose = shape->WorldPose();
+  shape->AttachTo(preview);
+  shape->SetLocalPose({(pose.position - (all ? all->centre : Vector3())) * size, pose.rotation, pose.scale * size});
+  return preview;
 }
 
 void BoxListBase::FillBox(Ref<Object> box, int index, bool updateRotation) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Scene.h"
 #include "engine/text/TextLabel.h"
-#include "presentation/gui/UICoreBase.h"
+#include "presentation/gui/developer/UICoreBase.h"
 
 class Clickable;
 
@@ -78,6 +78,8 @@ class BoxListBase : public Component {
   virtual Ref<Object> TakePreview(int workingIndex) = 0;
   virtual void DropPreviews() = 0;
   void GiveBack(Ref<Object> preview);
+  /// Around something that has just been made: as large as a box, and in the middle of it.
+  static Ref<Object> FittedPreview(Ref<Object> shape);
 
   virtual void FillBoxes();
   virtual void FillBox(Ref<Object> box, int index, bool updateRotation);

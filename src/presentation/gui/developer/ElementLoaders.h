@@ -1,5 +1,5 @@
 #pragma once
-#include "presentation/gui/UICoreBase.h"
+#include "presentation/gui/developer/UICoreBase.h"
 
 /// Something on a screen that grows when it is loaded and shrinks when it is unloaded. A new request wins over the one
 /// before, which is then never reported.

@@ -1,6 +1,6 @@
 #pragma once
-#include "presentation/gui/UICoreBase.h"
 #include "presentation/gui/developer/ScreenShape.h"
+#include "presentation/gui/developer/UICoreBase.h"
 
 /// A screen before the UI camera: a background that grows in, bars that slide in where the window is wider or higher
 /// than 16:9, and then the screen's own pieces. It follows the window's size.

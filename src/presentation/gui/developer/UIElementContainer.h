@@ -1,6 +1,6 @@
 #pragma once
-#include "presentation/gui/UICoreBase.h"
 #include "presentation/gui/developer/ScreenShape.h"
+#include "presentation/gui/developer/UICoreBase.h"
 
 enum class GraphicType { SQUARE, CIRCLE, ROUNDED_SQUARE };
 

@@ -20,3 +20,10 @@ TEST_F(StorageChestTest, TakesNoDogsAndLeavesWhatItCannotRecord) {
   EXPECT_EQ(chest.GetAllContainedItems().size(), 1u);
   EXPECT_EQ(Held(ball), 0) << "it would be there twice";
 }
+
+TEST_F(StorageChestTest, KnowsItsRoom) {
+  const Ref<Object> room = AddRoom(7, {{}, {20, 10, 10}}), chest = world.Make("Chest");
+  const Ref<StorageChest> storage = chest->Add<StorageChest>();
+  Frame();
+  EXPECT_EQ(storage->GetAssociatedRoom(), room->Get<RoomBase>());
+}

@@ -1,5 +1,5 @@
 #pragma once
-#include "presentation/gui/UICoreBase.h"
+#include "presentation/gui/developer/UICoreBase.h"
 
 /// Two bars that slide in one after the other, and out again.
 class ExtraBars : public Component {

@@ -1,4 +1,4 @@
-#include "presentation/gui/UICoreBase.h"
+#include "presentation/gui/developer/UICoreBase.h"
 
 void UICoreBase::AwakeBehavior() {
   inchwormRef = Global<Inchworm>();

@@ -1,4 +1,4 @@
-#include "presentation/motion/ExtraBars.h"
+#include "presentation/motion/developer/ExtraBars.h"
 
 COMPONENT(ExtraBars)
 
@@ -24,11 +24,15 @@ void ExtraBars::Slide(Ref<Object> bar, bool isIn, float seconds, float delay, Ca
   const auto Done = [bar, isIn, way = easeVector, done = std::move(done)] {
     if (!isIn) {
       bar->Deactivate();
-      bar->SetPosition(bar->Position() + way);
+      bar->SetLocalPosition(bar->LocalPose().position + way);
     }
     done();
   };
-  inchwormRef->RequestEase(
-      bar, isIn ? easeVector : -easeVector, seconds,
-      {.adjustStartingPos = isIn, .callback = IfHere(this, Done), .startDelay = delay, .invisibleBeforeStart = isIn});
+  inchwormRef->RequestEase(bar, isIn ? easeVector : -easeVector, seconds,
+                           {.adjustStartingPos = isIn,
+                            .callback = IfHere(this, Done),
+                            .keepSameParent = true,
+                            .startDelay = delay,
+                            .invisibleBeforeStart = isIn,
+                            .useLocalPosition = true});
 }
