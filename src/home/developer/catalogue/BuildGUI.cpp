@@ -3,7 +3,6 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/util/Layers.h"
 #include "engine/scene/Scene.h"
-#include "home/DogHome.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/developer/catalogue/SlidingPane.h"
 #include "player/hud/GUIManagerPens.h"
@@ -16,7 +15,7 @@ void BuildGUI::Begin() {
       this, [this](GUIMode mode) { mode == GUIMode::CONSTRUCT ? Load() : Unload(); });
   Global<ConstructionManager>()->subModeEntered.Listen(
       this, [this](SubMode subMode) { subMode == SubMode::NEW_ROOM_BUILDING ? DockPanes() : UnDockPanes(); });
-  Global<DogHome>()->RequestEnterBuildMode();
+  if (Global<ConstructionManager>()->IsInConstructionMode()) Load();
 }
 
 void BuildGUI::Load() {

@@ -18,7 +18,6 @@ class BuildGUI : public Component {
   void UnDockPanes() { areDocksWanted = false; }
   bool ArePanesDocked() const { return dockShare == 1; }
 
-  /// Begins to build.
   void Begin() override;
   void EachFrame() override;
 

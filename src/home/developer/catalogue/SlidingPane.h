@@ -16,7 +16,5 @@ class SlidingPane : public PaneBase {
  private:
   float slideInTime = 0.1f, slideOutTime = 0.1f;
   Vector3 slideVector{2, 0, 0};
-
- protected:
   FIELDS(slideInTime, slideOutTime, slideVector)
 };
