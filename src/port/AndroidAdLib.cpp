@@ -1,5 +1,6 @@
 #include "port/AndroidAdLib.h"
 
+#include "persistence/scenes/SceneManagerBase.h"
 #include "persistence/settings/GameSettings.h"
 
 COMPONENT(AndroidAdLib)
@@ -42,12 +43,15 @@ void AndroidAdLib::showFullVideoAd(const std::string& flag) {
 }
 
 void Iad::Enabled() {
-  CallIn(0.5f, [this] { WatingShow(); });
+  if (MobileHost::isPhone) waiting = Run(WatingShow());
 }
 
-void Iad::WatingShow() {
+Routine Iad::WatingShow() {
+  const auto scene = GlobalIfAny<SceneManagerBase>();
+  while (scene && !scene->HasSceneStarted()) co_await NextFrame();
+  co_await Seconds(0.5f);
   const Ref<AndroidAdLib> bridge = AndroidAdLib::Instance;
-  if (!bridge || !object->IsActive()) return;
+  if (!bridge) co_return;
   if (object->world.random.Whole(0, 10) < 4) bridge->AdShowFailed();
   else bridge->showFullVideoAd("");
 }

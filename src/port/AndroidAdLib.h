@@ -25,11 +25,15 @@ class AndroidAdLib : public Component {
   bool canShowR = true, canShowI = true;
 };
 
-/// Half a second after its object is switched on, asks for one kind of video or the other.
+/// On a phone, asks for one kind of video or the other soon after its object is switched on, but not while the curtain
+/// hides the scene.
 class Iad : public Component {
  public:
   void Enabled() override;
+  void Disabled() override { waiting.Stop(); }
 
  private:
-  void WatingShow();
+  Routine WatingShow();
+
+  Running waiting;
 };

@@ -52,6 +52,17 @@ TEST_F(Phone, SpeaksChineseAndAsksForOneInterstitialASecond) {
   EXPECT_EQ(calls, "II");
 }
 
+TEST_F(Phone, TheHomeBeginsWithOneKindOfVideoOrTheOther) {
+  const Ref<Object> home = world.Make("Home");
+  home->Add<Iad>();
+  for (int arrivals = 0; arrivals < 20; ++arrivals) {
+    home->Deactivate();
+    home->Activate();
+    Wait(2);
+  }
+  EXPECT_THAT(calls, testing::AllOf(testing::SizeIs(20), testing::HasSubstr("I"), testing::HasSubstr("F")));
+}
+
 TEST_F(Phone, ALateRewardIsGrantedAtTheNextRequest) {
   VideoRewards::Instance->ShowVideo(VideoRewards::Reward::Crossing);
   world.Send("AndroidCustomAPI", "OnReward", "Other");

@@ -26,6 +26,7 @@ std::optional<std::string> ReadStatic(World& world, const std::string& name) {
   if (kind == "$language") return Languages::Current();
   if (kind == "$objects") return std::to_string(CountWithAllBelow(world.TopObjects()));
   if (kind == "$heap") return std::to_string(HeapMegabytes());
+  if (kind == "$music") return world.Get<Sound>().Music().Id();
   if (kind == "$loudness") return std::to_string(world.Get<Sound>().CategoryVolume(detail));
   if (kind == "$faults") return ScreenFaults(world);
   if (kind == "$tutorial") return NameOf(TutorialController::GetCurrentState());

@@ -43,6 +43,11 @@ bool GhostManager::IsGhostSpawningForMemorial(uint64_t memorialID) const {
   return std::ranges::count(currentlySpawningMemorialIDs, memorialID);
 }
 
+bool GhostManager::IsGhostNearRemovalTime(Ref<Object> ghost) const {
+  const auto visit = std::ranges::find(visits, ghost, &Visit::ghost);
+  return visit != visits.end() && visit->secondsLeft <= ghostAlmostGoneTime;
+}
+
 // --- time
 
 void GhostManager::EachFrame() {

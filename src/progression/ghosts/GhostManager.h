@@ -21,6 +21,8 @@ class GhostManager : public Component {
   void SpawnGhost(uint64_t memorialID);
   bool IsGhostSpawnedForMemorial(uint64_t memorialID) const;
   bool IsGhostSpawningForMemorial(uint64_t memorialID) const;
+  /// False for anything that is no present ghost.
+  bool IsGhostNearRemovalTime(Ref<Object> ghost) const;
   int GetGhostCount() const { return int(visits.size()); }
 
   void DespawnGhost(uint64_t memorialID);
@@ -53,9 +55,10 @@ class GhostManager : public Component {
   float defaultMemorialGhostChance = 0.005f,
         maximumMemorialGhostChance = 0.02f;       // in a plain and in the spookiest room
   float ghostLifeLow = 200, ghostLifeHigh = 500;  // seconds
+  float ghostAlmostGoneTime = 90;                 // seconds left
   FIELDS(ghostSpawnParticles, ghostDespawnParticles, ghostSpawnSound, ghostDespawnSound, ghostCheckTime,
          currentGhostCheckTimer, maxGravesToCheckPerCycle, defaultMemorialGhostChance, maximumMemorialGhostChance,
-         ghostLifeLow, ghostLifeHigh)
+         ghostLifeLow, ghostLifeHigh, ghostAlmostGoneTime)
 
   std::vector<uint64_t> activeMemorialIDs, currentlySpawningMemorialIDs;
   std::vector<Visit> visits;  // the oldest first

@@ -130,7 +130,7 @@ void DogRegistration::OnDogRemoved(Ref<Object> dog, bool fromTravel) {
 void DogRegistration::OnCocoonRemoved(Ref<Object> /*cocoon*/, uint64_t cocoonDogID) {
   OnDogDestroyed(cocoonDogID);
   lineup.Remove(cocoonDogID, false);
-  roster.OnOwnedDogStored(cocoonDogID);
+  if (roster.IsDogUIDOwned(cocoonDogID)) roster.OnOwnedDogStored(cocoonDogID);  // it may have been let go
   dogsChanged();
 }
 

@@ -29,7 +29,10 @@ void DogRoster::UpdateSaveableDog(const SaveableDog& dog) {
 
 void DogRoster::OnOwnedDogStored(uint64_t dogID) {
   if (std::ranges::count(ownedGhostIDs, dogID)) return Log::Error("Attempting to store a ghost!");
-  if (std::erase(ownedDogIDs, dogID)) ownedDogIDs.insert(ownedDogIDs.begin(), dogID);
+  if (!std::erase(ownedDogIDs, dogID))
+    return Log::Error("Attempting to store an owned dog: " + std::to_string(dogID) +
+                      " but it is not in our list of owned dogs.");
+  ownedDogIDs.insert(ownedDogIDs.begin(), dogID);
 }
 
 SaveableDog* DogRoster::GetSaveableDogByID(uint64_t dogID) {

@@ -25,8 +25,18 @@ void DayCycle::JumpTo(int hour, int daysLater) {
   clock.SetCurrentTimespan(time);
 }
 
+void DayCycle::SetTimeAdvancementAllowed(bool isAllowed, TimeLockReason lockReason) {
+  if (isAllowed) timeLocks.erase(lockReason);
+  else timeLocks.insert(lockReason);
+}
+
+void DayCycle::Advance(int hour, int daysLater) {
+  advancing();
+  JumpTo(hour, daysLater);
+}
+
 void DayCycle::AdvanceToDayAtHome() {
-  JumpTo(homeMorningHourStart, Global<GlobalClock>()->GetHour() >= homeMorningHourStart);
+  Advance(homeMorningHourStart, Global<GlobalClock>()->GetHour() >= homeMorningHourStart);
 }
 
 void DayCycle::EachFrame() {
@@ -38,6 +48,7 @@ void DayCycle::EachFrame() {
 }
 
 Routine DayCycle::NightEase() {
+  SetTimeAdvancementAllowed(false, TimeLockReason::NIGHT_EASE);
   co_await Seconds(1);
   // A ghost has no record to hatch from.
   const std::vector<Ref<Object>> dogs = Global<DogRegistration>()->GetAllInWorldOwnedDogs(false);
@@ -45,9 +56,11 @@ Routine DayCycle::NightEase() {
     co_await Seconds(object->world.random.Between(0.1f, 0.5f));
     if (dog) dog->Get<CocoonController>()->EnterCocoon();
   }
+  SetTimeAdvancementAllowed(true, TimeLockReason::NIGHT_EASE);
 }
 
 Routine DayCycle::DayEase() {
+  SetTimeAdvancementAllowed(false, TimeLockReason::DAY_EASE);
   const Ref<GUIManagerPens> hud = Global<GUIManagerPens>();
   hud->DisableBG(LockReason::COCOON_HATCHING, false, true);
   co_await Seconds(1);
@@ -56,6 +69,7 @@ Routine DayCycle::DayEase() {
     if (cocoon) co_await SubHatchRoutine(cocoon->Get<Cocoon>());
   co_await Seconds(1);
   JumpTo(workStartHour);
+  SetTimeAdvancementAllowed(true, TimeLockReason::DAY_EASE);
   hud->EnableBG(LockReason::COCOON_HATCHING);
 }
 

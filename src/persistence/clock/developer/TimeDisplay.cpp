@@ -18,6 +18,17 @@ std::string TimeDisplay::GetFormattedHourAndMinute(int hour, int minute) {
 
 void TimeDisplay::Created() {
   cycle->entered.Listen(this, [this](ClockState state) { OnEntered(state); });
+  cycle->advancing.Listen(this, [this] { CheckTutorialTimeAdvancementCallback(); });
+}
+
+void TimeDisplay::RequestTutorialArrow(Callback callback) {
+  tutorialCallback = std::move(callback);
+  tutorialArrowGraphic->Activate();
+}
+
+void TimeDisplay::CheckTutorialTimeAdvancementCallback() {
+  tutorialArrowGraphic->Deactivate();
+  if (const Callback callback = std::exchange(tutorialCallback, nullptr)) callback();
 }
 
 void TimeDisplay::OnEntered(ClockState state) {

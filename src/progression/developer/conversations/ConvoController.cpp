@@ -3,21 +3,21 @@
 #include "engine/input/Input.h"
 #include "engine/resources/Resources.h"
 #include "engine/text/TextLabel.h"
-#include "presentation/kit/ModalScreen.h"
 #include "progression/developer/conversations/ConversationScript.h"
 #include "progression/developer/conversations/ConvoPortrait.h"
 #include "progression/developer/conversations/PeopleTemplate.h"
 
 COMPONENT(ConvoController)
 
-void ConvoController::StartNewConversation(const std::string& script) {
+void ConvoController::InitializeConversation(const std::string& script, Ref<PeopleTemplate> existingBox) {
   Removed();
+  existingTemplateRef = existingBox;
   conversation = Run(ConversationRoutine(ReadConversation(script)));
 }
 
 void ConvoController::Removed() {
   conversation.Stop();
-  if (currentTemplate) currentTemplate->object->Get<ModalScreen>()->Close();
+  if (currentTemplate) std::exchange(currentTemplate, nullptr)->Leave();
 }
 
 static std::optional<std::string> BoxLoadedBy(const std::string& line) {
@@ -49,15 +49,17 @@ Routine ConvoController::ConversationRoutine(std::vector<std::string> lines) {
 
 Routine ConvoController::LoadTemplate(std::string name) {
   if (currentTemplate) co_await UnloadTemplate(easeOutVector);
+  currentTemplate = existingTemplateRef ? std::exchange(existingTemplateRef, nullptr) : MakeBox(name);
+  if (currentTemplate) co_await currentTemplate->Load();
+}
+
+Ref<PeopleTemplate> ConvoController::MakeBox(const std::string& name) const {
   // A script can only name the boxes that there are, never a path.
   const std::vector<std::string> boxes = Resources::List(templatePath);
   const auto box = std::ranges::find(boxes, templatePath + "/" + name);
-  if (box == boxes.end()) {
-    Log::Error("No conversation box is called " + name + ".");
-    co_return;
-  }
-  currentTemplate = object->world.Make(Template(*box))->Get<PeopleTemplate>();
-  co_await currentTemplate->Load();
+  if (box != boxes.end()) return object->world.Make(Template(*box))->Get<PeopleTemplate>();
+  Log::Error("No conversation box is called " + name + ".");
+  return nullptr;
 }
 
 Routine ConvoController::UnloadTemplate(std::optional<Vector3> way) {
@@ -66,7 +68,7 @@ Routine ConvoController::UnloadTemplate(std::optional<Vector3> way) {
     co_return;
   }
   co_await currentTemplate->Unload(way);
-  currentTemplate->object->Get<ModalScreen>()->Close();
+  std::exchange(currentTemplate, nullptr)->Leave();
 }
 
 bool ConvoController::IsWaiting() const {

@@ -17,7 +17,9 @@ class ConvoController : public Component {
   static constexpr GlobalObject slot = GlobalObject::CONVO_CONTROLLER;
 
   /// One that is under way is cut short.
-  void StartNewConversation(const std::string& script);
+  void StartNewConversation(const std::string& script) { InitializeConversation(script, nullptr); }
+  /// The first who speaks has a box in the scene.
+  void InitializeConversation(const std::string& script, Ref<PeopleTemplate> existingBox);
   void PauseConversation() { convoPaused = true; }
   void ResumeConversation() { convoPaused = false; }
   CALLS(StartNewConversation, PauseConversation, ResumeConversation)
@@ -28,6 +30,7 @@ class ConvoController : public Component {
  private:
   Routine ConversationRoutine(std::vector<std::string> lines);
   Routine LoadTemplate(std::string name);
+  Ref<PeopleTemplate> MakeBox(const std::string& name) const;
   Routine UnloadTemplate(std::optional<Vector3> way);
   Routine DisplayText(std::string text, bool waitsForClick);
   bool IsWaiting() const;
@@ -39,6 +42,6 @@ class ConvoController : public Component {
   FIELDS(textSpeed, templatePath, easeOutVector)
 
   Running conversation;
-  Ref<PeopleTemplate> currentTemplate;
+  Ref<PeopleTemplate> currentTemplate, existingTemplateRef;
   bool convoPaused = false;
 };

@@ -8,9 +8,10 @@ bool ConvoPortrait::Knows(const std::string& symbol) const {
   return std::ranges::count(emotions, symbol, &Emotion::symbol);
 }
 
-bool ConvoPortrait::SetEmotion(const std::string& symbol, bool requestBounce) {
-  if (std::exchange(currentEmotion, symbol) == symbol) return false;
+void ConvoPortrait::SetEmotion(const std::string& symbol, bool requestBounce) {
+  if (symbol == currentEmotion) return;
+  if (currentEmotionChangeCallback) currentEmotionChangeCallback(currentEmotion, symbol);
+  currentEmotion = symbol;
   for (const Emotion& emotion : emotions) emotion.picture->Activate(emotion.symbol == symbol);
   if (requestBounce && symbol != defaultSymbol) object->Get<InchwormBounce>()->RequestBounce();
-  return true;
 }

@@ -7,8 +7,12 @@ class ConvoPortrait : public Component {
   static constexpr const char* defaultSymbol = ":)";
 
   bool Knows(const std::string& symbol) const;
-  /// It bounces for all but the default one, if it may. False when it has that face already.
-  bool SetEmotion(const std::string& symbol, bool requestBounce);
+  /// It bounces for all but the default one, if it may.
+  void SetEmotion(const std::string& symbol, bool requestBounce);
+
+  /// Called when the face changes, and not when it is asked for the one that it has.
+  using EmotionChangeCallback = std::function<void(const std::string& previous, const std::string& next)>;
+  void SetEmotionCallback(EmotionChangeCallback callback) { currentEmotionChangeCallback = std::move(callback); }
 
  private:
   struct Emotion {
@@ -20,4 +24,6 @@ class ConvoPortrait : public Component {
   std::vector<Emotion> emotions;
   std::string currentEmotion = defaultSymbol;
   FIELDS(emotions, currentEmotion)
+
+  EmotionChangeCallback currentEmotionChangeCallback;
 };

@@ -1,6 +1,7 @@
 #include "progression/developer/conversations/PeopleTemplate.h"
 
 #include "engine/text/TextLabel.h"
+#include "presentation/kit/ModalScreen.h"
 #include "presentation/motion/Inchworm.h"
 #include "progression/developer/conversations/ConvoPortrait.h"
 
@@ -10,7 +11,9 @@ static constexpr float nametagOffset = 0.1f, scaleDurationIn = 0.35f, scaleDurat
 
 Routine PeopleTemplate::Load() {
   textRef->text = "";
-  if (entryExitType == EntryExitType::SLIDE) {
+  textBox->Activate();
+  object->Get<ModalScreen>()->Enable();
+  if (Slides()) {
     Slide(-easeVector, true);
     co_await Seconds(easeDuration);
     co_return;
@@ -26,17 +29,24 @@ Routine PeopleTemplate::Load() {
 
 Routine PeopleTemplate::Unload(std::optional<Vector3> way) {
   textRef->text = "";
-  if (entryExitType == EntryExitType::SLIDE) {
+  if (Slides()) {
     Slide(way.value_or(easeVector), false);
     co_await Seconds(easeDuration);
     co_return;
   }
-  portraitHolder->Deactivate();
+  if (!alreadyLoaded) portraitHolder->Deactivate();
   Inchworm& tweens = *Global<Inchworm>();
   const auto back = Inchworm::EaseStyle::InBack;
   tweens.RequestEaseToScale(nametagHolder, {}, scaleDurationOut, {.easeStyle = back});
   tweens.RequestEaseToScale(boxHolder, {}, scaleDurationOut, {.easeStyle = back, .startDelay = nametagOffset});
   co_await Seconds(nametagOffset + scaleDurationOut);
+}
+
+void PeopleTemplate::Leave() {
+  const Ref<ModalScreen> screen = object->Get<ModalScreen>();
+  if (!alreadyLoaded) return screen->Close();
+  textBox->Deactivate();
+  screen->Disable();
 }
 
 void PeopleTemplate::Slide(Vector3 boxWay, bool comes) {

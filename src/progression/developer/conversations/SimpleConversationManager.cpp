@@ -13,6 +13,12 @@ void SimpleConversationManager::RequestConversation(const std::string& script) {
   conversation = Run(ConversationRoutine(ReadConversation(script)));
 }
 
+void SimpleConversationManager::EndConversation() {
+  if (!reading)
+    return Log::Error("Attempting to unload a conversation that doesn't exist or isn't yet ready to be unloaded.");
+  reading.Stop();
+}
+
 Routine SimpleConversationManager::ConversationRoutine(std::vector<std::string> lines) {
   speaker = object->world.Make(speakerBlueprint)->Get<PeopleTemplate>();
   characterAnimator = speaker->object->GetBelow<Animator>();
@@ -20,19 +26,23 @@ Routine SimpleConversationManager::ConversationRoutine(std::vector<std::string> 
   if (!lines.empty() && face->Knows(lines[0])) face->SetEmotion(lines[0], false);
   co_await speaker->Load();
 
-  isMakingFace = false;
-  for (const std::string& line : lines) {
-    if (face->Knows(line)) {
-      isMakingFace = face->SetEmotion(line, true) && line != ConvoPortrait::defaultSymbol;
-      continue;
-    }
-    if (!CheckForAlignment(line)) co_await ShowLine(line);
-    isMakingFace = false;
-  }
+  face->SetEmotionCallback(
+      [this](const std::string&, const std::string& next) { isMakingFace = next != ConvoPortrait::defaultSymbol; });
+  reading = Run(ReadingRoutine(std::move(lines)));
+  co_await reading.End();
 
   co_await speaker->Unload(std::nullopt);
   speaker->object->Remove();       // with the locks of its screen
   CallIn(0, [this] { ended(); });  // when the next one may begin
+}
+
+Routine SimpleConversationManager::ReadingRoutine(std::vector<std::string> lines) {
+  for (const std::string& line : lines) {
+    const bool isFace = speaker->portrait->Knows(line);
+    if (!isFace && !CheckForAlignment(line)) co_await ShowLine(line);
+    isMakingFace = false;
+    if (isFace) speaker->portrait->SetEmotion(line, true);
+  }
 }
 
 Routine SimpleConversationManager::ShowLine(std::string line) {

@@ -11,7 +11,9 @@ class PeopleTemplate;
 class SimpleConversationManager : public Speaker {
  public:
   void RequestConversation(const std::string& script);
-  CALLS(RequestConversation)
+  /// Before its last line. It can't while the speaker is still coming, or goes already.
+  void EndConversation();
+  CALLS(RequestConversation, EndConversation)
   Signal<> ended;
 
   void RequestTalkAnimation() override;
@@ -19,13 +21,14 @@ class SimpleConversationManager : public Speaker {
 
  private:
   Routine ConversationRoutine(std::vector<std::string> lines);
+  Routine ReadingRoutine(std::vector<std::string> lines);
   Routine ShowLine(std::string line);
   bool CheckForAlignment(const std::string& line);
 
   Template speakerBlueprint;
   FIELDS(speakerBlueprint)
 
-  Running conversation;
+  Running conversation, reading;
   Ref<PeopleTemplate> speaker;
   Ref<Animator> characterAnimator;
   bool isMakingFace = false;  // and so it keeps its mouth still

@@ -20,9 +20,10 @@ class Undertaker : public Component {
     ghosts = Global<GhostManager>()->GetGhostCount();
     heldCores = Global<InventoryManager>()->playerInventory.GetNumberOfHeldDogCores();
     cores = heldCores + int(object->world.FindComponents<CoreKeeper>().size());
-    lifeGained = mourners = 0;
+    lifeGained = mourners = fadingGhosts = 0;
     swallowed = "";
     for (const Ref<Object>& dog : dogs->GetAllDogs()) {
+      fadingGhosts += Global<GhostManager>()->IsGhostNearRemovalTime(dog);
       lifeGained += dog->Get<DoggyBrain>()->GetLifeExtension();
       const auto& distraction = dog->Get<DogAI>()->GetCurrentDistraction();
       mourners += distraction && distraction->GetPriority() == DistractionPriority::WITNESS_DEATH;
@@ -79,11 +80,11 @@ class Undertaker : public Component {
 
   CALLS(Invite, InviteOddOne, Drop, MakeOld, UseUpLife, LengthenLife, SwitchDeathOff, Starve, Swallow, Lift)
 
-  int ownedDogs = 0, ghosts = 0, mourners = 0;
+  int ownedDogs = 0, ghosts = 0, fadingGhosts = 0, mourners = 0;
   int cores = 0, heldCores = 0;  // all: in trunks, lying about, in memorials and in the inventory
   float lifeGained = 0;          // seconds, by all dogs at home
   std::string swallowed;
-  FIELDS(ownedDogs, ghosts, mourners, cores, heldCores, lifeGained, swallowed)
+  FIELDS(ownedDogs, ghosts, fadingGhosts, mourners, cores, heldCores, lifeGained, swallowed)
 };
 
 COMPONENT(Undertaker)

@@ -22,6 +22,13 @@ TEST_F(Storage, FiltersAddUp) {
   for (const auto& [filters, listed] : cases) EXPECT_EQ(IDsOf(DogStorage{.activeTabTypes = filters}.Stored()), listed);
 }
 
+TEST_F(Storage, TakesInOnlyDogsThatAreOwned) {
+  for (const uint64_t dogID : {1001, 1002}) dogs->roster.AddOwnedDog({.dogID = dogID});
+  for (const uint64_t dogID : {1001, 1003}) dogs->roster.OnOwnedDogStored(dogID);
+  EXPECT_EQ(dogs->roster.OwnedDogIDs(), (std::vector<uint64_t>{1001, 1002}));
+  EXPECT_TRUE(Log::Has("Attempting to store an owned dog: 1003 but it is not in our list of owned dogs."));
+}
+
 TEST_F(Storage, ADogOnItsWayCountsAsAtHomeAndCanStillBeReleased) {
   dogs->maxDogs = 1;
   const DogStorage storage;
