@@ -1,4 +1,5 @@
 #include "dog/mind/Minds.h"
+#include "dog/mind/developer/BehaviorWords.h"
 #include "player/placement/ObjectPlacementManager.h"
 
 namespace {
@@ -36,6 +37,17 @@ TEST_F(Runs, TheEndPaysOnlyWhenItIsNaturalAndAnEarlyOneOnlyWithACause) {
   EXPECT_FALSE(Force("Idle")) << "locked out";
   Wait(2.1f);
   EXPECT_TRUE(Force("Idle"));
+}
+
+TEST_F(Runs, DevelopersAreToldTheirKind) {
+  const std::pair<const char*, const char*> cases[] = {{"Idle", ""},
+                                                       {"GrabObject", "targeted GrabObject"},
+                                                       {"WalkToNewRoom", "room WalkToNewRoom"},
+                                                       {"SleepInBed", "reserve NONE"}};
+  for (const auto& [name, kind] : cases) EXPECT_EQ(KindOf(*Behavior(name)), kind);
+  EXPECT_EQ(Errors(), "");
+  EXPECT_EQ(GetRoomEnum(run), DogBehaviorRoomEnum::NONE);
+  EXPECT_EQ(Errors(), "Attempting to grab a room enum for a non-room behavior: Idle\n");
 }
 
 TEST_F(Runs, AWaitOfAnEarlierRunDoesNotHurryTheNext) {

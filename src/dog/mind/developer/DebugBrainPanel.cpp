@@ -1,9 +1,9 @@
 #include "dog/mind/developer/DebugBrainPanel.h"
 
 #include "core/objects/ObjectID.h"
-#include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/mind/developer/BehaviorWords.h"
 #include "dog/mind/distractions/DistractionBase.h"
 #include "dog/mind/fixations/FixationBase.h"
 #include "dog/registry/roster/DogRegistration.h"
@@ -52,7 +52,13 @@ class DebugBrainPanel : public Component {
   }
 
   void MirrorDecisions(const DogAI& ai) {
-    currentBehavior = ai.GetCurrentBehavior() ? ai.GetCurrentBehavior()->Name() : "No Behavior";
+    const Ref<DogBehaviorBase> behavior = ai.GetCurrentBehavior();
+    currentBehavior = behavior ? behavior->Name() : "No Behavior";
+    behaviorKind = behavior ? KindOf(*behavior) : "";
+    awaitedNeed = "";
+    if (behavior)
+      for (const SerializableExitCondition& exit : behavior->exitConditions)
+        if (exit.type == ExitConditionType::NEED_CONDITION) awaitedNeed = TextOf(exit.needCondition);
     currentTarget = "No Target";
     if (const Ref<Object> target = ai.GetTargetObject()) {
       const Ref<ObjectID> id = target->Root().Get<ObjectID>();
@@ -63,16 +69,18 @@ class DebugBrainPanel : public Component {
   }
 
   bool debugEnabled = false;
-  std::string currentBehavior, currentTarget, fixation, distraction;
+  std::string currentBehavior, behaviorKind;
+  std::string awaitedNeed;  // what ends the behaviour, like "Energy >= 0.97"
+  std::string currentTarget, fixation, distraction;
   float ageProgress = 0;
   float hunger = 0, stress = 0, energy = 0, anger = 0, boredom = 0;
   bool makeFull = false, makeHungry = false, makeStressed = false, makeNotStressed = false, makeTired = false;
   bool makeNotTired = false, makeAngry = false, makeNotAngry = false, makeBored = false, makeNotBored = false;
   SaveableDogPersonality personality;
   std::vector<std::string> dogOpinions;
-  FIELDS(debugEnabled, currentBehavior, currentTarget, fixation, distraction, ageProgress, hunger, stress, energy,
-         anger, boredom, makeFull, makeHungry, makeStressed, makeNotStressed, makeTired, makeNotTired, makeAngry,
-         makeNotAngry, makeBored, makeNotBored, personality, dogOpinions)
+  FIELDS(debugEnabled, currentBehavior, behaviorKind, awaitedNeed, currentTarget, fixation, distraction, ageProgress,
+         hunger, stress, energy, anger, boredom, makeFull, makeHungry, makeStressed, makeNotStressed, makeTired,
+         makeNotTired, makeAngry, makeNotAngry, makeBored, makeNotBored, personality, dogOpinions)
 };
 COMPONENT(DebugBrainPanel)
 
