@@ -26,7 +26,7 @@ void Cocoon::StartHatchRoutine() {
   const auto dogs = Global<DogRegistration>();
   const SaveableDog* record = dogs->GetSaveableDogFromID(associatedDogID);
   if (dogs->AnyDogHatching() || !record) return;
-  isCurrentlyHatching = true;
+  hatchStep = HatchStep::CopyingTheDog;
   dogs->SetIsHatching(true);
   if (const auto hud = GlobalIfAny<GUIManagerPens>()) hud->SetGUIInteractiveStatus(false, LockReason::COCOON_HATCHING);
   RemoveSigns();
@@ -50,6 +50,7 @@ void Cocoon::OnOriginalDogCreated(Ref<Object> copy) {
   SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromID(associatedDogID);
   if (!copy || !record) return Global<DogRegistration>()->StoreDog(associatedDogID);
   metamorphosis = std::make_shared<Metamorphosis>(Metamorphosis::Undergo(*record, *copy));
+  hatchStep = HatchStep::Dripping;
   Run(HatchRoutineCreateDog());
 }
 
@@ -79,6 +80,7 @@ static void TumbleOut(Object& hatchling, float torque) {
 void Cocoon::RequestHatchling() {
   const auto dogs = Global<DogRegistration>();
   SaveableDog* record = dogs->GetSaveableDogFromID(associatedDogID);
+  hatchStep = HatchStep::AwaitingTheBody;
   hasRequestedHatchling = true;
   record->inCocoon = false;  // should no body come, it goes to the storage as the dog that it has become
   dogs->ClearCachedThumbnailsForSaveableDog(*record);  // which makes room for it under the cap
@@ -101,6 +103,7 @@ void Cocoon::RequestHatchling() {
 
 void Cocoon::HatchCallback(Ref<Object> hatchling) {
   if (!hatchling) return DogRegistration::SafeDestroy(object);
+  hatchStep = HatchStep::Tumbling;
   hatchlingRef = hatchling;
   const Vector3 place = particlesTransform->Position();
   object->world.Get<Sound>().PlayAt(cocoonBurstSound, place);
@@ -145,6 +148,7 @@ void Cocoon::LeaveOpenedShell() {
 void Cocoon::CreateHatchGUI() {
   const SaveableDog* record = Global<DogRegistration>()->GetSaveableDogFromID(associatedDogID);
   if (!record) return MutationUIFinishedCallback();
+  hatchStep = HatchStep::ShowingResults;
   MutationGUI& screen = *object->world.Make(mutationGUI)->Get<MutationGUI>();
   screen.closed.Listen(this, [this] { MutationUIFinishedCallback(); });
   screen.SetAssociatedDog(*record, std::exchange(originalDog, nullptr), *metamorphosis);
@@ -159,9 +163,16 @@ void Cocoon::MutationUIFinishedCallback() {
   DogRegistration::SafeDestroy(object);
 }
 
+void Cocoon::ReportCutShort() const {
+  if (hatchStep == HatchStep::Dripping) Log::Error("Cocoon destroyed before currentHatchRoutine finished.");
+  if (hatchStep == HatchStep::Tumbling) Log::Error("Cocoon destroyed before currentPostHatchRoutine finished.");
+  if (hatchStep == HatchStep::ShowingResults)
+    Log::Error("Cocoon destroyed after mutation UI was created but before mutation UI was closed.");
+}
+
 /// However the hatch ends.
 void Cocoon::EndHatch() {
-  if (!std::exchange(isCurrentlyHatching, false)) return;
+  if (std::exchange(hatchStep, HatchStep::None) == HatchStep::None) return;
   const auto dogs = Global<DogRegistration>();
   dogs->SetIsHatching(false);
   if (const auto hud = GlobalIfAny<GUIManagerPens>()) hud->SetGUIInteractiveStatus(true, LockReason::COCOON_HATCHING);

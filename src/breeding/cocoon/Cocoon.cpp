@@ -64,7 +64,9 @@ void Cocoon::RemoveSigns() {
 void Cocoon::Removed() {
   RemoveSigns();
   ambience.Stop();
-  if (object->world.CurrentEnding() == Ending::None) EndHatch();
+  if (object->world.CurrentEnding() != Ending::None) return;
+  ReportCutShort();
+  EndHatch();
 }
 
 // --- petting

@@ -52,6 +52,7 @@ class Cocoon : public Component {
   void LeaveOpenedShell();
   void CreateHatchGUI();
   void MutationUIFinishedCallback();
+  void ReportCutShort() const;
   void EndHatch();
 
   Ref<Object> timerTransform, indicatorTransform, particlesTransform;
@@ -80,7 +81,9 @@ class Cocoon : public Component {
   Ref<CocoonIndicator> cocoonIndicator;
   PlayingSound ambience;
 
-  bool isCurrentlyHatching = false;              // it holds the locks
+  /// While it hatches it holds the locks.
+  enum class HatchStep { None, CopyingTheDog, Dripping, AwaitingTheBody, Tumbling, ShowingResults };
+  HatchStep hatchStep = HatchStep::None;
   std::shared_ptr<Metamorphosis> metamorphosis;  // from the moment in which the record has grown up
   Ref<Object> originalDog;                       // a copy of the dog as it was, until the screen takes it
   Ref<Object> hatchlingRef, instantiatedOpenedCocoon;
