@@ -37,10 +37,13 @@ void DogLooks::ChooseParts() {
   chosenTailNumber = std::min(chosenTailNumber, mostTails);
 }
 
-/// Puts a copy of a part's model into its holder, in the given colour.
+/// Puts a copy of a part's model into its holder, in the given colour. Fur stays on top of it.
 Ref<Object> DogLooks::Put(const Template& model, Object& holder, const std::shared_ptr<Material>& material) {
   const Ref<Object> part = object->world.Make(model, {}, &holder);
-  for (const Ref<MeshRenderer>& skin : part->GetAllBelow<MeshRenderer>()) skin->materials = {material};
+  for (const Ref<MeshRenderer>& skin : part->GetAllBelow<MeshRenderer>()) {
+    skin->materials.resize(std::max<size_t>(skin->materials.size(), 1));
+    skin->materials[0] = material;
+  }
   return part;
 }
 
