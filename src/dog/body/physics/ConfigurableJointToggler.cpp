@@ -5,7 +5,8 @@
 COMPONENT(ConfigurableJointToggler)
 
 void ConfigurableJointToggler::Created() {
-  for (const Ref<Joint>& joint : object->GetAllBelow<Joint>()) savedJoints.push_back({JointDataStruct(*joint), joint});
+  for (const Ref<Joint>& joint : object->GetAllBelow<Joint>(Include::All))  // none of a template's is active yet
+    if (joint->object->IsActive()) savedJoints.push_back({JointDataStruct(*joint), joint});
 }
 
 void ConfigurableJointToggler::Disabled() {

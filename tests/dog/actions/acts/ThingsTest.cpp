@@ -129,6 +129,15 @@ TEST_F(Things, TheBopperSwatsAndTheStackSpins) {
   EXPECT_GT(stack->FindBelow("Head")->Get<Body>()->AngularVelocity().y, 5);
   Wait(3);
   EXPECT_LT(Lean(), 5);
+
+  bopper->Get<InteractablePawBopper>()->Bop();
+  Wait(0.18f);
+  bopper->Deactivate();  // the player takes it elsewhere
+  Wait(0.1f);
+  bopper->Activate();
+  bopper->SetPosition({0, 0, 5});
+  Wait(3);
+  EXPECT_LT(Lean(), 5);
 }
 
 TEST_F(Things, TheSuperballGainsOnItsFirstTwoHardBounces) {
