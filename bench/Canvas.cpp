@@ -51,7 +51,7 @@ BENCHMARK(MoveEachLetterAndDraw)->Unit(benchmark::kMicrosecond);
 static void ChangeEachTextAndDraw(benchmark::State& state) {
   Screen screen;
   for (auto _ : state) {
-    for (const Ref<TextLabel>& label : screen.labels) label->text[label->text.size() - 1] ^= 1;
+    for (const Ref<TextLabel>& label : screen.labels) label->text = label->text == "小狗 7" ? "小狗 8" : "小狗 7";
     screen.Draw();
   }
 }

@@ -80,7 +80,7 @@ static void PlayOnce(double minutes) {
     for (script.Advance(); !script.IsDone(); script.Advance()) {
       const bool isShown = !SceneTransition::IsOnlyLoading(world);
       lookout.Forget();
-      const double busy = Milliseconds([&] { world.Tick(1 / world.clock.frameRate); });
+      const double whole = Milliseconds([&] { world.Tick(1 / world.clock.frameRate); }), busy = whole - lookout.Spent();
       frames.push_back({busy, isShown, busy > slow ? lookout.Explain() : ""});
     }
     if (script.HasFailed()) std::exit(1);

@@ -14,6 +14,8 @@
 #include <string>
 #include <vector>
 
+#include "ThreadTime.h"
+
 /// Looks 2,000 times a second at what the thread that made it is doing.
 class Lookout {
  public:
@@ -31,7 +33,12 @@ class Lookout {
   }
   ~Lookout() { timer_delete(timer); }
 
-  void Forget() { glances.clear(); }
+  void Forget() {
+    glances.clear();
+    spent = 0;
+  }
+  /// The milliseconds that looking itself has taken since then.
+  double Spent() const { return spent; }
 
   /// The innermost functions that were under way in at least half of the glances since then.
   std::string Explain() {
@@ -62,8 +69,10 @@ class Lookout {
 
   static void Look() {
     if (glances.size() == glances.capacity()) return;
+    const double start = BusyMilliseconds();
     Glance& glance = glances.emplace_back();
     glance.count = backtrace(glance.callers.data(), int(glance.callers.size()));
+    spent += BusyMilliseconds() - start;
   }
 
   /// Without what it takes and gives. Empty for what the library keeps to itself, and for what is not ours.
@@ -84,5 +93,6 @@ class Lookout {
   }
 
   static inline std::vector<Glance> glances;
+  static inline double spent = 0;
   timer_t timer{};
 };

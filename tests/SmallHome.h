@@ -1,6 +1,7 @@
 #pragma once
 #include <gmock/gmock.h>
 
+#include "TestData.h"
 #include "core/objects/ObjectConnectionsManager.h"
 #include "core/objects/ObjectID.h"
 #include "core/objects/ObjectUtil.h"
@@ -22,13 +23,11 @@
 #include "player/hand/ObjectGrabber.h"
 #include "player/inventory/InventoryManager.h"
 
-inline const auto shippedData = Resources::roots;
-
 /// A home with all the real services, no screens, nothing loaded and, as far as a test builds them, rooms.
 struct SmallHome : testing::Test {
   SmallHome() {
     Resources::roots = shippedData;
-    Resources::roots.insert(Resources::roots.begin(), "tests/data");
+    Resources::roots.insert(Resources::roots.begin(), testData);
     Log::isPrinted = false;
     Log::Clear();
     world.Make(Template("tests/HomeServices"), Vector3{});

@@ -1,4 +1,5 @@
 #pragma once
+#include "TestData.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "dog/body/developer/DogTrials.h"
@@ -19,7 +20,7 @@ struct BuiltHome {
   using enum WallDirection;
 
   BuiltHome() {
-    if (!std::ranges::count(Resources::roots, "tests/data")) Resources::roots.push_back("tests/data");
+    if (!std::ranges::count(Resources::roots, testData)) Resources::roots.push_back(testData);
     const bool isLogPrinted = std::exchange(Log::isPrinted, false);  // they complain of the missing scene
     world.Make(Template("tests/HomeServices"), Vector3{});
     Log::isPrinted = isLogPrinted;

@@ -12,7 +12,7 @@ static constexpr float boxWidth = 0.6f, boxHeight = 0.8f;  // of the stand-in fo
 
 Fonts::Fonts(World&) {
   if (const Listing* read = Resources::Load<Listing>("fonts/fonts")) listing = *read;
-  for (const FaceFile& face : listing.faces) faces.push_back(FontFace::Load(face.file, face.thicken));
+  faces.resize(listing.faces.size());
   if (!listing.languages.empty()) SetLanguage(listing.languages[0].name);
   FollowLanguage();
 }
@@ -44,18 +44,23 @@ void Fonts::SetLanguage(const std::string& name) {
   chain.clear();
   for (const std::string& wanted : language->faces) {
     const size_t index = std::ranges::find(listing.faces, wanted, &FaceFile::name) - listing.faces.begin();
-    if (index < faces.size() && faces[index]) chain.push_back(int(index));
+    if (index < faces.size()) chain.push_back(int(index));
   }
   faceOf.clear();
-  for (size_t at = 0; at < language->wideMarks.size() && !chain.empty();)
+  for (size_t at = 0; at < language->wideMarks.size() && !chain.empty() && Face(chain.back());)
     faceOf[NextCharacter(language->wideMarks, at)] = chain.back();
   ++version;
+}
+
+FontFace* Fonts::Face(int face) {
+  if (!faces[face]) faces[face] = FontFace::Load(listing.faces[face].file, listing.faces[face].thicken);
+  return faces[face]->get();
 }
 
 int Fonts::FaceFor(char32_t character) {
   const auto [entry, isNew] = faceOf.try_emplace(character, noFace);
   if (isNew) {
-    const auto found = std::ranges::find_if(chain, [&](int face) { return faces[face]->Has(character); });
+    const auto found = std::ranges::find_if(chain, [&](int face) { return Face(face) && Face(face)->Has(character); });
     if (found != chain.end()) entry->second = *found;
   }
   return entry->second;
@@ -81,7 +86,7 @@ std::vector<Fonts::Run> Fonts::Shape(std::string_view text, size_t from, size_t 
       last = character;
     }
     Run& run = runs.emplace_back(face);
-    if (face != noFace) faces[face]->Shape(text, from, end, language->tag, run.glyphs);
+    if (face != noFace) Face(face)->Shape(text, from, end, language->tag, run.glyphs);
     else
       for (size_t at = from; at < end; at = CharacterAfter(text, at))
         run.glyphs.push_back({0, uint32_t(at), {}, boxWidth + 0.1f});
@@ -113,7 +118,7 @@ static DistanceField DrawBox() {
 }
 
 Glyph Fonts::Draw(int face, uint32_t glyph) {
-  const DistanceField field = face == noFace ? DrawBox() : faces[face]->Draw(glyph);
+  const DistanceField field = face == noFace ? DrawBox() : Face(face)->Draw(glyph);
   if (field.pixels.empty()) return {};
   if (pages.empty()) pages.emplace_back();
   std::optional<Rect> part = pages.back().Add(field);

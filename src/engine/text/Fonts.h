@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/scene/Service.h"
@@ -62,11 +63,14 @@ class Fonts : public Service {
   friend const Type& TypeOf<Listing>();
 
   void FollowLanguage();
+  /// Reads its file when a text first needs it: the largest one only has what three languages write. Null when it is
+  /// missing.
+  FontFace* Face(int face);
   int FaceFor(char32_t character);
   Glyph Draw(int face, uint32_t glyph);
 
   Listing listing;
-  std::vector<std::unique_ptr<FontFace>> faces;  // as listed; null where a file is missing
+  std::vector<std::optional<std::unique_ptr<FontFace>>> faces;  // as listed, and as far as they were needed
   const Language* language = nullptr;
   std::vector<int> chain;                      // the language's faces
   std::unordered_map<char32_t, int> faceOf;    // for the present language

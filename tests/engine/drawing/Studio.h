@@ -1,6 +1,7 @@
 #pragma once
 #include <gmock/gmock.h>
 
+#include "TestData.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Window.h"
 #include "engine/resources/Resources.h"
@@ -26,7 +27,7 @@ class Studio : public testing::Test {
 
   Studio() {
     TestWindow();
-    if (Resources::roots.front() != "tests/data") Resources::roots.insert(Resources::roots.begin(), "tests/data");
+    if (Resources::roots.front() != testData) Resources::roots.insert(Resources::roots.begin(), testData);
     camera = world.Make("Camera")->Add<Camera>();
     camera->object->SetPosition({0, 0, -10});
     camera->isOrthographic = camera->isMain = true;
