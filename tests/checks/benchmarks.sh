@@ -2,7 +2,7 @@
 # checks/benchmarks.sh BUILD: every benchmark starts and goes on for a moment. Their figures do not matter here.
 build=$1
 try() {
-  timeout 4 "$1" --benchmark_min_time=0.001 >/dev/null 2>&1
+  BENCHMARK_MIN_TIME=0.001 timeout 4 "$1" >/dev/null 2>&1
   status=$?
   [ $status = 0 ] || [ $status = 124 ] || { echo "${1##*/} ended with $status."; exit 1; }
 }
