@@ -13,8 +13,10 @@ void BuildGUI::Begin() {
   using SubMode = ConstructionManager::SubMode;
   Global<GUIManagerPens>()->modeEntered.Listen(
       this, [this](GUIMode mode) { mode == GUIMode::CONSTRUCT ? Load() : Unload(); });
-  Global<ConstructionManager>()->subModeEntered.Listen(
-      this, [this](SubMode subMode) { subMode == SubMode::NEW_ROOM_BUILDING ? DockPanes() : UnDockPanes(); });
+  Global<ConstructionManager>()->subModeEntered.Listen(this, [this](SubMode subMode) {
+    const bool needsSpace = subMode == SubMode::NEW_ROOM_BUILDING || subMode == SubMode::NEW_PIPE;
+    needsSpace ? DockPanes() : UnDockPanes();
+  });
   if (Global<ConstructionManager>()->IsInConstructionMode()) Load();
 }
 

@@ -4,7 +4,7 @@
 class SlidingPane;
 
 /// The catalogue of all that can be built, before the UI camera. It is there as long as the player builds, and makes
-/// way while he has a new room in hand.
+/// way while he has a new room or pipe in hand.
 class BuildGUI : public Component {
  public:
   enum class PaneType { NONE, BASIC };
