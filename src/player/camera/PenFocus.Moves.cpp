@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/rooms/RoomBase.h"
+#include "persistence/settings/GameControls.h"
 #include "player/camera/FocusRange.h"
 #include "player/controls/MobileCtr.h"
 #include "player/cursor/CursorController.h"
@@ -16,11 +17,23 @@ static void ShowCameraCursor(CursorController::CursorType type) {
   if (const auto cursor = GlobalIfAny<CursorController>()) cursor->SetCursor(type);
 }
 
+static float Between(int value, int more, int less) {
+  return float((value == more) - (value == less));
+}
+
 static Vector3 ClampToBox(Vector3 point, const Box& box) {
   return Most(box.Low(), Least(box.High(), point));
 }
 
+/// What of a way is gone in that time, so that each move eases in and out. The rest is left.
+static Vector3 PartOfWay(Vector3& way, float seconds) {
+  const Vector3 before = way;
+  way = way * std::exp(-12 * seconds);
+  return before - way;
+}
+
 void PenFocus::MoveByHand(const MobileCtr& flags) {
+  static constexpr float turnButtonSpeed = 400;  // pixels a second, as if they were dragged
   using enum CursorController::CursorType;
   currentRotationIconBuffer = std::max(currentRotationIconBuffer - FrameSeconds(), 0.f);
   const Vector3 keys = MoveButtonVector(flags), dragged = DraggedWay(flags);
@@ -37,9 +50,14 @@ void PenFocus::MoveByHand(const MobileCtr& flags) {
     if (currentRotationIconBuffer <= 0) ShowCameraCursor(CAMERA_ROTATE);
     Turn(flags.cameraDrag);
   }
+  const Vector2 turning{Between(flags.CamRLR, 4, 3), Between(flags.CamRTD, 1, 2)};
+  if (turning != Vector2{}) Turn(turning * turnButtonSpeed * object->world.clock.realFrame);
 
   Orbits& orbits = ActiveOrbits();
-  const float notch = followCam ? focusedZoomDepth * 0.4f : IsZoomedOut() ? modularZoomDepth : focusedZoomDepth;
+  static constexpr float moment = 0.005f;  // in which a button goes a part of a notch
+  const float notch = followCam       ? orbits.zoomSpeed * moment * GameControls::scrollDeltaMultiplier
+                      : IsZoomedOut() ? modularZoomDepth
+                                      : focusedZoomDepth;
   float nearer = ZoomRequest(flags, notch, orbits.zoomSpeed);
   if (followCam) nearer += keys.z * orbits.zoomSpeed;
   const auto hand = GlobalIfAny<ObjectGrabber>();
@@ -52,9 +70,11 @@ void PenFocus::MoveConstructionCamera(const MobileCtr& flags) {
   const Vector3 keys = MoveButtonVector(flags), dragged = DraggedWay(flags);
   if (!constructionCamA || !IsInputAllowed()) return;
   Object& view = *constructionCamA->object;
-  const Vector3 wanted = view.Position() + Vector3{keys.x, keys.z, 0} * keySpeedXZConstruction + dragged;
+  const Vector3 now = view.Position() + dragged;
+  const Vector3 wanted = now + constructionWay + Vector3{keys.x, keys.z, 0} * keySpeedXZConstruction;
   const Vector3 allowed = ClampToBox(wanted, {{}, camBoundsConstruction});
-  view.SetPosition({allowed.x, allowed.y, view.Position().z});
+  constructionWay = Vector3{allowed.x, allowed.y, view.Position().z} - now;
+  view.SetPosition(now + PartOfWay(constructionWay, object->world.clock.realFrame));
 
   const float nearer = ZoomRequest(flags, focusedZoomDepth, roomOrbits.zoomSpeed);
   constructionSizeTarget = std::clamp(constructionSizeTarget - nearer, minConstructionSize, maxConstructionSize);
@@ -63,7 +83,6 @@ void PenFocus::MoveConstructionCamera(const MobileCtr& flags) {
 
 /// To the right, up and forward, times the seconds for which the buttons have acted at full speed in this frame.
 Vector3 PenFocus::MoveButtonVector(const MobileCtr& flags) {
-  const auto Between = [](int value, int more, int less) { return float((value == more) - (value == less)); };
   const Vector3 direction{Between(flags.CamTDLR, 4, 3), Between(flags.CamTDLR, 1, 2),
                           Between(flags.CamForwardOrBack, 1, 2)};
   if (direction == Vector3{} || !IsInputAllowed()) {
@@ -99,10 +118,9 @@ void PenFocus::MoveFocus(Vector3 byKeys, Vector3 dragged) {
   const Vector3 now = currentFocusTransform->Position() + dragged;
   focusWay = NearestAllowedFocus(now + focusWay + byKeys) - now;
   if (focusWay.Length() < 0.001f && dragged == Vector3{}) return;
-  const Vector3 step = focusWay * (1 - std::exp(-12 * object->world.clock.realFrame));
-  focusWay = focusWay - step;
-  currentFocusTransform->SetPosition(now + step);
-  if (exteriorCamMode) FocusOnRoomAround(now + step);
+  const Vector3 next = now + PartOfWay(focusWay, object->world.clock.realFrame);
+  currentFocusTransform->SetPosition(next);
+  if (exteriorCamMode) FocusOnRoomAround(next);
 }
 
 Vector3 PenFocus::NearestAllowedFocus(Vector3 point) const {
@@ -138,6 +156,6 @@ void PenFocus::Turn(Vector2 pixels) {
 float PenFocus::ZoomRequest(const MobileCtr& flags, float notchMetres, float buttonSpeed) const {
   World& world = object->world;
   const bool isWheelFree = !IsScrollingLocked() && !world.Get<Pointer>().IsOverInterface();
-  const float notches = isWheelFree ? world.Get<Input>().Axis("Mouse ScrollWheel") * 10 : 0;
+  const float notches = isWheelFree ? GameControls::Zoom(world.Get<Input>().Axis("Mouse ScrollWheel")) * 10 : 0;
   return notches * notchMetres + float(flags.CamZoom) * buttonSpeed * world.clock.realFrame;
 }

@@ -59,6 +59,7 @@ void PenFocus::EachFrame() {
       if (const std::vector<Ref<Object>> rooms = construction->GetAllRooms(); !rooms.empty())
         lastFocusedRoom = rooms[0];
     if (lastFocusedRoom) SetRoomFocus(lastFocusedRoom, false);
+    else if (roomOrbits.current->IsActive()) LeaveLastRoom();
   } else if (autoSpin && roomOrbits.current && IsInputAllowed()) {
     roomOrbits.current->horizontal.value += autoXAxisSpinVal * seconds;
   }
@@ -128,6 +129,7 @@ void PenFocus::OnEnterConstructionMode(bool playSounds) {
   camera->background = constructionBGColor;
   if (!constructionCamA) return;
   constructionCamA->object->SetPosition(startingConstructionPos);
+  constructionWay = {};
   constructionCamA->priority = constructionCamHighPriority;
   constructionCamA->Enable();
 }
@@ -142,6 +144,13 @@ void PenFocus::OnExitConstructionMode(bool playSounds) {
   if (const std::vector<Ref<Object>> rooms = construction->GetAllRooms(); !rooms.empty()) SetRoomFocus(rooms[0], true);
 }
 
+/// There is nothing left to look at: the main camera itself goes back to where it began.
+void PenFocus::LeaveLastRoom() {
+  roomOrbits.SwitchOff();
+  if (constructionCamA) constructionCamA->Disable();
+  RequestReturnToDefault();
+}
+
 void PenFocus::EnableTutorialCam1() {
   if (tutorialCam1) tutorialCam1->Enable();
 }
@@ -151,7 +160,6 @@ void PenFocus::DisableTutorialCams() {
 }
 
 void PenFocus::RequestMoveToTarget(Vector3 position, Quaternion rotation, bool slerp) {
-  if (director && director->Live()) return;
   move.Stop();
   move = Run(MoveRoutine({position, rotation}, slerp));
 }

@@ -124,6 +124,7 @@ class PenFocus : public Component {
   void SetUpRoomCamera(Ref<Object> room);
   void ClearPenFocus();
   bool HasLeftRoom() const;
+  void LeaveLastRoom();
   void SetModeDenInterior(Ref<Object> interior = nullptr, std::optional<Vector3> delta = {});
   void SetModeDenExterior(std::optional<Vector3> delta = {});
   void SetFarClip(float far);
@@ -165,7 +166,7 @@ class PenFocus : public Component {
   bool exteriorCamMode = true, constructionMode = false, followCam = false, penFocusCam = true;
   Ref<Object> currentFollowTarget, currentFocusTransform, lastFocusedRoom;
   Vector3 interiorCamCenterPos;
-  Vector3 focusWay;  // that the focus still has to go
+  Vector3 focusWay, constructionWay;  // that the focus and the construction camera still have to go
   LockSet inputLocks;
   int scrollLocks = 0;
   bool modularZoomAllowed = true;

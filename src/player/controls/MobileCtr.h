@@ -25,10 +25,10 @@ class MobileCtr : public Component {
   /// Such a drag is going on, and has gone that many pixels in this frame.
   bool isDraggingCamera = false;
   Vector2 cameraDrag;
-  int CamForwardOrBack = 0;  // 1 forward, 2 back
-  int CamTDLR = 0;           // 1 up, 2 down, 3 left, 4 right
-  int CamRTD = 0, CamRLR = 0;
-  int CamZoom = 0;  // 1 nearer, -1 farther
+  int CamForwardOrBack = 0;    // 1 forward, 2 back
+  int CamTDLR = 0;             // 1 up, 2 down, 3 left, 4 right
+  int CamRTD = 0, CamRLR = 0;  // turning: up and down, left and right as above
+  int CamZoom = 0;             // 1 nearer, -1 farther
 
   bool isTouchDogMode = false;  // the hand pets
 

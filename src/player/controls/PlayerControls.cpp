@@ -64,8 +64,15 @@ void PlayerControls::ReadCommands(const Input& input) {
 
 void PlayerControls::ReadCameraKeys(const Input& input) {
   const auto Held = [&](auto... keys) { return !input.IsTyping() && (input.IsDown(keys) || ...); };
-  flags->CamForwardOrBack = Held(Key::W, Key::Up) ? 1 : Held(Key::S, Key::Down) ? 2 : 0;
-  flags->CamTDLR = Held(Key::A, Key::Left) ? 3 : Held(Key::D, Key::Right) ? 4 : Held(Key::R) ? 1 : Held(Key::F) ? 2 : 0;
+  const int ahead = Held(Key::W, Key::Up) ? 1 : Held(Key::S, Key::Down) ? 2 : 0;
+  const int aside = Held(Key::A, Key::Left)    ? 3
+                    : Held(Key::D, Key::Right) ? 4
+                    : Held(Key::R)             ? 1
+                    : Held(Key::F)             ? 2
+                                               : 0;
+  // Buttons on the screen set the same flags.
+  if (std::exchange(keyAhead, ahead) != ahead) flags->CamForwardOrBack = ahead;
+  if (std::exchange(keyAside, aside) != aside) flags->CamTDLR = aside;
 }
 
 /// The mouse has a button for each of the two modes. A finger has chosen one beforehand.

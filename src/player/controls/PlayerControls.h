@@ -41,6 +41,7 @@ class PlayerControls : public Component {
 
   Ref<MobileCtr> flags;
   std::bitset<16> held, pressed;    // on the overlay
+  int keyAhead = 0, keyAside = 0;   // what the keys ask of the camera
   std::optional<Key> cameraButton;  // that drags the camera
   Vector2 lastPointer;
 };

@@ -3,6 +3,7 @@
 #include "core/space/RaycastUtil.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/input/Input.h"
+#include "persistence/settings/GameControls.h"
 #include "player/controls/MobileCtr.h"
 
 COMPONENT(Carrier)
@@ -40,7 +41,7 @@ void Carrier::Detach() {
 void Carrier::GatherInput() {
   const Input& input = object->world.Get<Input>();
   travel += {input.Axis("Mouse X"), input.Axis("Mouse Y")};
-  wheelLift += input.Axis("Mouse ScrollWheel") * 10 * maxYSpeed * 0.01f;
+  wheelLift += GameControls::Lift(input.Axis("Mouse ScrollWheel")) * 10 * maxYSpeed * 0.01f;
 }
 
 /// Every bit of travel is in the buffer for the same number of steps, so none is lost at any frame rate.

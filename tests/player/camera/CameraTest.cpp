@@ -136,6 +136,23 @@ TEST_F(HomeCamera, FocusesTheRoomIntoWhichThePlayerMovesIt) {
   }
 }
 
+TEST_F(HomeCamera, GoesBackToItsFirstPlaceWhenTheLastRoomIsGone) {
+  const auto construction = Global<ConstructionManager>();
+  using enum ConstructionManager::CurrentMode;
+  construction->SetConstructionMode(CONSTRUCTION);
+  construction->ConfirmDestroyRoom(focus->GetLastFocusedRoom());
+  Wait(0.5f);
+  construction->SetConstructionMode(STANDARD);
+  Wait(1);
+  EXPECT_EQ(focus->object->Position(), (Vector3{0, 0, -75}));
+  construction->SetConstructionMode(CONSTRUCTION);
+  const Ref<Object> room = construction->CreateNewRoomAtPos(
+      Global<BuildableManager>()->GetObjectForPath("BuildObjects/Pens/Snug"), {63, 0, 5.25f});
+  construction->SetConstructionMode(STANDARD);
+  Wait(1);
+  EXPECT_EQ(focus->GetFocusedRoom(), room);
+}
+
 TEST_F(HomeCamera, LooksIntoTheRoomFromEverySide) {
   using enum WallDirection;
   const Ref<RoomBase> room = focus->GetFocusedRoom()->Get<RoomBase>();

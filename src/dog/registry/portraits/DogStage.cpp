@@ -6,6 +6,7 @@
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
+#include "persistence/settings/GameControls.h"
 #include "presentation/kit/KitPiece.h"
 
 COMPONENT(DogStage)
@@ -179,7 +180,7 @@ void DogStage::Dragged(const PointerEvent& event) {
 }
 
 void DogStage::Scrolled(const PointerEvent& event) {
-  if (mouseInputAllowed) Zoom(event.scrolled.y);
+  if (mouseInputAllowed) Zoom(GameControls::Zoom(event.scrolled.y));
 }
 
 void DogStage::SetView(View view) {
