@@ -1,7 +1,16 @@
+#include "engine/scene/Scene.h"
 #include "progression/developer/conversations/ConvoController.h"
 
-/// Knows what each speaker has to say next, as a greeting and as a goodbye. The last of either is said over and over.
+/// Knows what each speaker has to say next, as a greeting and as a goodbye, in whichever scene they meet the player.
+/// The last of either is said over and over.
 class ConversationProgress : public Component {
+ public:
+  void Created() override {
+    if (object->world.FindComponents<ConversationProgress>().size() > 1) object->Remove();  // it came along
+    else object->KeepAcrossScenes();
+  }
+
+ private:
   struct ConversationTracker {
     std::string name;
     std::vector<std::string> mainConversations, goodbyes;  // scripts
