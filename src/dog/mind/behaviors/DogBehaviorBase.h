@@ -26,6 +26,7 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   virtual bool IsTargeted() const { return false; }
   virtual bool IsRoomBehavior() const { return false; }
   virtual bool IsReserveBehavior() const { return false; }
+  virtual bool IsPairedBehavior() const { return false; }
   bool NeedsTarget() const { return IsTargeted() || IsRoomBehavior() || IsReserveBehavior(); }
   /// The object that a targeted behaviour acts on; of a dog, its chest.
   virtual Ref<Object> GetTarget() const { return nullptr; }
@@ -38,6 +39,7 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   virtual bool InternalStartConditionsMet() const;
   bool HeldObjectTagsValid() const;
   bool TargetConditionsMet(Object& potentialTarget) const;
+  virtual bool PairedTargetConditionsMet(Object& /*potentialPartner*/) const { return true; }
   float GetNeedAdvertisement(Need need) const;
 
   // --- a run. Only the dog's AI starts and finishes it.

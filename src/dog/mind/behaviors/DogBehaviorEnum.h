@@ -72,5 +72,6 @@ enum class DogBehaviorEnum {
   HowlRandomly,
   BarkRapidly,
   GoToStable,
-  SleepInBed
+  SleepInBed,
+  WalkToLocation
 };

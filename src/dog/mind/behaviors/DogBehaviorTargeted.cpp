@@ -19,6 +19,7 @@
 #include "home/dens/Hole.h"
 
 COMPONENT(DogBehaviorTargeted)
+COMPONENT(DogBehaviorPaired)
 
 Ref<Object> DogBehaviorTargeted::GetTarget() const {
   return associatedAI->GetTargetObject();

@@ -24,3 +24,9 @@ class DogBehaviorTargeted : public DogBehaviorBase {
   mutable std::optional<DogBehaviorTargetedEnum> targetedEnum;  // looked up by the name
   bool requireTargetInMouth = false, updatedFace = false;
 };
+
+/// The same, marked as something that two dogs do together.
+class DogBehaviorPaired : public DogBehaviorTargeted {
+ public:
+  bool IsPairedBehavior() const override { return true; }
+};

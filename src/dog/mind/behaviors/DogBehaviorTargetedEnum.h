@@ -24,5 +24,6 @@ enum class DogBehaviorTargetedEnum {
   NurseFromAdult,
   HoardObjects,
   EatFood_Ghost,
-  LevitateObject
+  LevitateObject,
+  WalkToLocation
 };

@@ -65,7 +65,7 @@ class DebugBrainPanel : public Component {
       currentTarget = target->Root().name + " : " + (id ? std::to_string(id->GetUID()) : "");
     }
     fixation = ai.GetCurrentFixation() ? NameOf(ai.GetCurrentFixation()->GetType()) : "";
-    distraction = ai.GetCurrentDistraction() ? ai.GetCurrentDistraction()->Name() : "";
+    distraction = ai.GetCurrentDistraction() ? ai.GetCurrentDistraction()->ToString() : "";
   }
 
   bool debugEnabled = false;

@@ -21,8 +21,9 @@ class DistractionBase {
   /// The chance that the dog gives in to it.
   float GetWeight() const { return weight; }
   bool IsRunningBehavior() const;
-  /// For developers.
   const std::string& Name() const { return name; }
+  /// For developers: its name, and what it is about where that varies.
+  virtual std::string ToString() const { return name; }
 
   /// Starts its behaviour. If it cannot, it is done.
   bool FindNewBehavior();

@@ -1,8 +1,13 @@
 #include "dog/mind/distractions/Distractions.h"
 
+#include "core/objects/RegisterTaggedObject.h"
+#include "core/registry/ObjectRegistration.h"
+#include "dog/actions/objects/InteractableBase.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/registry/roster/DogRegistration.h"
+#include "engine/physics/Collider.h"
 
 // --- a certain template
 
@@ -70,6 +75,10 @@ DistractionDogBehavior::DistractionDogBehavior(DogAI& ai, float weight, Ref<DogB
                                                Ref<Object> target)
     : DistractionByName("DogBehavior", ai, weight, behavior, target) {}
 
+std::string DistractionDogBehavior::ToString() const {
+  return Name() + " : " + (target ? target->name : "") + " : " + (behavior ? behavior->Name() : "");
+}
+
 // --- a certain object
 
 DistractionObject::DistractionObject(std::string name, DogAI& ai, float weight, Ref<Object> target)
@@ -97,4 +106,34 @@ void DistractionReinforcement::Update() {
 
 bool DistractionReinforcement::Request() {
   return ai.FindNewReinforcedBehavior(true);
+}
+
+std::string DistractionReinforcement::ToString() const {
+  return Name() + " : " + (currentRunningBehavior ? currentRunningBehavior->Name() : "");
+}
+
+// --- joy, and a place
+
+bool DistractionHappy::Request() {
+  return ai.FindNewFixationTypeBehavior(FixationType::HAPPINESS, true);
+}
+
+bool DistractionLocation::Request() {
+  static constexpr float targetRadius = 2, height = 0.1f;
+  const Ref<Object> marker = ai.object->world.Make("DistractionLocation Target Object");
+  distractionLocationTarget = marker;
+  marker->SetPosition(targetLocation + Vector3{0, height, 0});
+  marker->SetLocalScale({targetRadius, targetRadius, targetRadius});
+  marker->Add<BallCollider>()->MakeTrigger();
+  marker->Add<InteractableBase>();
+  const Ref<RegisterTaggedObject> registration = marker->Add<RegisterTaggedObject>();
+  registration->objectType = TagsEnum::COMMAND_BEACON;
+  registration->canSaveLoad = false;
+  ObjectRegistration::registryRef->AssignID(marker, nullptr, true);
+  registration->ManualRegister(true);
+  return ai.TryRunBehavior(ai.GetFirstBehaviorOfGroup(FixationType::LOCATION_TRANSFORM), marker, true);
+}
+
+DistractionLocation::~DistractionLocation() {
+  if (distractionLocationTarget) DogRegistration::SafeDestroy(distractionLocationTarget);
 }

@@ -13,7 +13,6 @@ class DistractionByName : public DistractionBase {
                     Ref<Object> target = nullptr);
   bool Request() override;
 
- private:
   Ref<DogBehaviorBase> behavior;
   Ref<Object> target;
 };
@@ -52,6 +51,7 @@ struct DistractionGrowl : DistractionByName {
 /// Does what another dog does, to the same target.
 struct DistractionDogBehavior : DistractionByName {
   DistractionDogBehavior(DogAI& ai, float weight, Ref<DogBehaviorBase> behavior, Ref<Object> target);
+  std::string ToString() const override;
 };
 
 /// Does anything with an object. It is also done when that is gone.
@@ -80,7 +80,30 @@ class DistractionReinforcement : public DistractionBase {
  public:
   DistractionReinforcement(DogAI& ai, float weight) : DistractionBase("Reinforcement", ai, weight) {}
   void Update() override;
+  std::string ToString() const override;
 
  private:
   bool Request() override;
+};
+
+/// Does something happy.
+class DistractionHappy : public DistractionBase {
+ public:
+  DistractionHappy(DogAI& ai, float weight) : DistractionBase("Happy", ai, weight) {}
+
+ private:
+  bool Request() override;
+};
+
+/// Goes to a place, which a marker that nobody sees stands for.
+class DistractionLocation : public DistractionBase {
+ public:
+  DistractionLocation(DogAI& ai, float weight, Vector3 targetLocation)
+      : DistractionBase("Location", ai, weight, DistractionPriority::HIGH), targetLocation(targetLocation) {}
+  ~DistractionLocation() override;
+
+ private:
+  bool Request() override;
+  Vector3 targetLocation;
+  Ref<Object> distractionLocationTarget;
 };
