@@ -18,8 +18,9 @@ void FacingWallHider::CheckAllPenWallVisibility() {
   const auto construction = GlobalIfAny<ConstructionManager>();
   const Ref<PenFocus> focus = object->Get<PenFocus>();
   if (!construction || !focus || !focus->HasFocus()) return;
-  roomInView = focus->FollowCamActive() ? focus->GetRoomForFocusedObject() : focus->GetLastFocusedRoom();
   for (const Ref<Object>& room : construction->GetAllRooms()) Refresh(*room->Get<RoomBase>());
+  if (const auto room = construction->GetRoomUIDForPosition(focus->GetFocusPos()))
+    HidePipesBefore(*construction->GetRoomForUID(*room));
 }
 
 void FacingWallHider::ShowAll() {
@@ -34,18 +35,37 @@ void FacingWallHider::Hide(Ref<Renderer> renderer) {
   disabledRenderers.push_back(renderer);
 }
 
-/// All pieces of pipes between that wall and the camera.
-void FacingWallHider::HidePipesBefore(const WallBase& wall) {
-  const Box room = wall.attachedRoom->GetBBC()->CurrentBox();
-  const Vector3 outward = OutwardStep(wall.wallDirection).ToVector(), middle = wall.centerPoint->Position();
-  const float distance = Dot(object->Position() - middle, outward);
-  for (const CreatedPipe& pipe : Global<ConstructionManager>()->GetAllPipes()) {
+static bool IsHidden(const WallBase& wall) {
+  return !wall.renderers.empty() && !wall.renderers.front()->IsEnabled();
+}
+
+/// All pieces of pipes between the hidden walls of the room and the camera, but none at a wall that is to be seen: that
+/// would have a hole.
+void FacingWallHider::HidePipesBefore(const RoomBase& room) {
+  const auto construction = Global<ConstructionManager>();
+  const auto IsSeenAt = [&](const PipeEnd& end) {
+    const Ref<RoomBase> there = construction->GetRoomForUID(end.roomID);
+    const Ref<WallBase> wall = there ? there->GetWallForDirection(end.wall) : nullptr;
+    if (!wall || IsHidden(*wall)) return false;
+    // Right before the camera a wall is beside the picture, while the pipe still reaches into it.
+    static constexpr float near = 6;
+    return Dot(wall->centerPoint->Position() - object->Position(), OutwardStep(end.wall).ToVector()) > near;
+  };
+  const auto IsInTheWay = [&, box = room.GetBBC()->CurrentBox()](const Ref<WallBase>& wall, Vector3 place) {
+    const Vector3 outward = OutwardStep(wall->wallDirection).ToVector(), middle = wall->centerPoint->Position();
+    const float outside = Dot(place - middle, outward);
+    return IsHidden(*wall) && outside > 0 && outside < Dot(object->Position() - middle, outward) &&
+           box.Contains(place - outward * outside);
+  };
+  for (const CreatedPipe& pipe : construction->GetAllPipes()) {
     const auto body = pipe.pipeRef ? pipe.pipeRef->Get<Pipe>() : nullptr;
-    if (!body) continue;
+    if (!body || body->createdSegments.empty()) continue;
     for (const Ref<PipePiece>& piece : body->createdSegments) {
+      if (piece == body->createdSegments.front() && IsSeenAt(pipe.start)) continue;
+      if (piece == body->createdSegments.back() && IsSeenAt(pipe.end)) continue;
       const Vector3 place = piece->Bounds().centre;
-      const float outside = Dot(place - middle, outward);
-      if (outside < 0 || outside > distance || !room.Contains(place - outward * outside)) continue;
+      if (std::ranges::none_of(room.allWalls, [&](const Ref<WallBase>& wall) { return IsInTheWay(wall, place); }))
+        continue;
       for (const Ref<MeshRenderer>& renderer : piece->object->GetAllBelow<MeshRenderer>()) Hide(renderer);
     }
   }
@@ -63,7 +83,6 @@ void FacingWallHider::Refresh(RoomBase& room) {
                                     : Dot(object->Position() - wall->centerPoint->Position(), outward) + 1;
     if (outside <= 0) return false;
     for (const Ref<MeshRenderer>& renderer : wall->renderers) Hide(renderer);
-    if (room.object == roomInView) HidePipesBefore(*wall);
     return true;
   };
   const bool front = HideIfFacing(WallDirection::FRONT), back = HideIfFacing(WallDirection::BACK);

@@ -3,7 +3,6 @@
 
 class Renderer;
 class RoomBase;
-class WallBase;
 
 /// Hides the walls that stand between the camera, on which it sits, and each room, and the beams along them.
 class FacingWallHider : public Component {
@@ -17,9 +16,8 @@ class FacingWallHider : public Component {
  private:
   void ShowAll();
   void Refresh(RoomBase& room);
-  void HidePipesBefore(const WallBase& wall);
+  void HidePipesBefore(const RoomBase& room);
   void Hide(Ref<Renderer> renderer);
 
-  Ref<Object> roomInView;
   std::vector<Ref<Renderer>> disabledRenderers;
 };
