@@ -29,6 +29,10 @@ void PenFocus::RefreshRoomFocus() {
   if (lastFocusedRoom) SetRoomFocus(lastFocusedRoom, false);
 }
 
+void PenFocus::ReturnToRoom() {
+  if (lastFocusedRoom && HasLeftRoom()) SetRoomFocus(lastFocusedRoom, true);
+}
+
 void PenFocus::SetRoomFocus(Ref<Object> room, bool playSound) {
   if (room) lastFocusedRoom = room;
   const bool wasInDen = !exteriorCamMode;
@@ -67,7 +71,7 @@ void PenFocus::ClearPenFocus() {
 bool PenFocus::HasLeftRoom() const {
   if (followCam || !exteriorCamMode || !currentFocusTransform) return false;
   const auto box = currentFocusTransform->Root().Get<BoundingBoxComponent>();
-  return roomOrbits.targetRadius > focusZoomDepth || (box && !box->IsPointInsideBox(currentFocusTransform->Position()));
+  return IsZoomedOut() || (box && !box->IsPointInsideBox(currentFocusTransform->Position()));
 }
 
 Ref<Object> PenFocus::GetFocusedRoom() const {
@@ -84,9 +88,7 @@ Vector3 PenFocus::GetFocusPos() const {
 }
 
 bool PenFocus::IsZoomedOut() const {
-  const Vector3 away = object->Position() - GetFocusPos();
-  if (followCam) return away.Length() > focusZoomDepth;
-  return constructionMode || Vector2{away.x, away.z}.Length() > focusZoomDepth;
+  return constructionMode || (!followCam && roomOrbits.targetRadius > focusZoomDepth);
 }
 
 // --- following

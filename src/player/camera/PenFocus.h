@@ -23,6 +23,8 @@ class PenFocus : public Component {
   void SetLastFocusedRoom(uint64_t roomUID, bool refocusAllowed = true, bool playSound = true);
   void ClearLastFocusedRoom();
   void RefreshRoomFocus();
+  /// Only when the player has moved away from it, or has zoomed out.
+  void ReturnToRoom();
   void FocusOnDen(Ref<Object> den) { SetLastFocusedRoom(den); }
   void ClearDenFocus();
 

@@ -38,8 +38,7 @@ void ModeButtonController::EachFrame() {
 void ModeButtonController::OnPlayButtonPressed() {
   Log::Info("点击了继续玩");
   Global<GUIManagerPens>()->LeaveBuildMode();
-  const Ref<PenFocus> focus = PenFocus::Of(object->world);
-  if (focus && focus->GetLastFocusedRoom()) focus->SetLastFocusedRoom(focus->GetLastFocusedRoom(), false);
+  if (const Ref<PenFocus> focus = PenFocus::Of(object->world)) focus->ReturnToRoom();
 }
 
 void ModeButtonController::OnEditButtonPressed() {

@@ -73,6 +73,7 @@ void PanelInventoryGUIController::ShowWhatIsInHand() {
 void PanelInventoryGUIController::EnterPlacementMode(const InventoryItem* item) {
   const Ref<PenFocus> focus = PenFocus::Of(object->world);
   if (focus && focus->FollowCamActive()) focus->ClearFollowCam();
+  if (focus) focus->ReturnToRoom();
   if (!focus || !focus->GetFocusedRoom()) return;
   if (const auto petting = GlobalIfAny<DogPettingController>()) petting->SetPettingMode(false);
 
