@@ -90,8 +90,10 @@ void BodyCore::GivePose(btScalar share) {
     pose.setOrigin(last.getOrigin().lerp(pose.getOrigin(), share));
     pose.setRotation(last.getRotation().slerp(pose.getRotation(), share));
   }
-  body.object->SetPosition(FromBullet(pose.getOrigin()));
-  body.object->SetRotation(FromBullet(pose.getRotation()));
+  const Ref<Object> parent = body.object->Parent();
+  const Pose seat = parent == nullptr ? Pose{} : parent->WorldPose();
+  body.object->SetLocalPose({seat.Inward(FromBullet(pose.getOrigin())),
+                             seat.rotation.Inverse() * FromBullet(pose.getRotation()), body.object->LocalPose().scale});
 }
 
 void BodyCore::WakeJoined() {

@@ -351,6 +351,7 @@ void Simulation::Step(btScalar seconds) {
     if (joint->core && joint->core->isBroken) joint->Remove();
     else if (joint->core) joint->core->Project();
   updateAabbs();  // for the casts of the game
+  hasBounds = true;
   GivePoses(1);
   touches.Tell();
 }
@@ -359,6 +360,11 @@ void Simulation::Step(btScalar seconds) {
 void Simulation::predictUnconstraintMotion(btScalar seconds) {
   for (BodyCore* body : bodies)
     if (body->isActive() && body->IsMovable()) body->applyDamping(seconds);
+}
+
+/// The first substep finds everything where the last step left it, or where Follow has put it since.
+void Simulation::updateAabbs() {
+  if (!std::exchange(hasBounds, false)) btDiscreteDynamicsWorld::updateAabbs();
 }
 
 void Simulation::solveConstraints(btContactSolverInfo& info) {

@@ -76,6 +76,7 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   void predictUnconstraintMotion(btScalar seconds) override;
   void createPredictiveContacts(btScalar) override {}  // only Bullet's own sweeps need them
   void solveConstraints(btContactSolverInfo& info) override;
+  void updateAabbs() override;
   void integrateTransforms(btScalar seconds) override;
 
   Physics& physics;
@@ -87,5 +88,5 @@ class Simulation : private SimulationParts, public btDiscreteDynamicsWorld {
   std::vector<std::pair<BodyCore*, btVector3>> stopped;  // fast bodies, and where something is in their way
   Touches touches{*this};
   btVector3 gravity{0, 0, 0};
-  bool isSorted = true, hasShapes = true;
+  bool isSorted = true, hasShapes = true, hasBounds = false;
 };

@@ -45,8 +45,8 @@ void Touches::NoteContact(const btPersistentManifold& manifold) {
   const bool isSwapped = ColliderCore::Of(*a).number > ColliderCore::Of(*b).number;
   if (isSwapped) std::swap(a, b);
   const Key key{ColliderCore::Of(*a).number, ColliderCore::Of(*b).number};
-  const bool isKnown = std::ranges::binary_search(pairs, key, {}, &Pair::key);
-  if (impulse <= 0 && !isKnown) return;  // near, but they have not touched yet
+  if (impulse <= 0 && !std::ranges::binary_search(pairs, key, {}, &Pair::key))
+    return;  // near, but they have not touched yet
   Pair& pair = Find(*a, *b, false);
   pair.isSeen = true;
   pair.isResting = !first->isActive() && !second->isActive();
