@@ -163,6 +163,12 @@ bool PlayScript::ReadLooking(const std::string& command, Words& words) {
       std::printf("%.1f s: %s %s: %s\n", world.clock.now, path.c_str(), field.c_str(),
                   value.value_or("missing").c_str());
     });
+  } else if (command == "note") {
+    Do([this, name = words.Next()] {
+      const std::optional<float> number = NumberIn(ReadStatic(world, name).value_or(""));
+      if (number) noted[name] = *number;
+      else Complain("\"" + name + "\" is no number.");
+    });
   } else {
     return false;
   }
@@ -248,6 +254,9 @@ PlayScript::Condition PlayScript::ReadCondition(Words& words, bool isAwaited) {
     const Ref<Object> object = isStatic ? nullptr : FindAnywhere(world, first);
     const auto value = isStatic ? ReadStatic(world, first) : object ? ReadField(*object, field) : std::nullopt;
     if (!value) return object ? "\"" + first + "\" has no field \"" + field + "\"." : "there is no \"" + first + "\".";
-    return Holds(*value, sign, wanted) ? "" : first + (isStatic ? "" : " " + field) + " is " + *value + ".";
+    const auto share = wanted.ends_with('%') ? NumberIn(wanted.substr(0, wanted.size() - 1)) : std::nullopt;
+    const auto before = share ? noted.find(first) : noted.end();
+    const std::string right = before != noted.end() ? std::to_string(before->second * *share / 100) : wanted;
+    return Holds(*value, sign, right) ? "" : first + (isStatic ? "" : " " + field) + " is " + *value + ".";
   };
 }

@@ -114,8 +114,9 @@ class PlayScript {
   std::optional<Deed> deed;
   size_t nextHabit = 0;
   bool isInTrouble = false;
-  double nextLook = 0;  // when there may be something to do again
-  float patience = 20;  // game seconds that "until" waits
+  double nextLook = 0;                 // when there may be something to do again
+  std::map<std::string, float> noted;  // by the name of the static
+  float patience = 20;                 // game seconds that "until" waits
   bool hasFingersOnly = false;
   std::map<Finger, Vector2> pointers;  // where they were put last
 
