@@ -105,6 +105,6 @@ SaveableCocoon Cocoon::Save() const {
 void Cocoon::Load(const SaveableCocoon& record) {
   object->Get<CocoonAscent>()->Load(record);
   associatedDogID = record.associatedDogID;
-  hatchTimerCurrent = record.hatchTimerCurrent;
+  hatchTimerCurrent = std::clamp(record.hatchTimerCurrent, 0.f, hatchTimerMax);
   if (record.goopMixed) petTimeCurrent = petTimeNeeded;
 }

@@ -48,8 +48,9 @@ float CocoonAscent::DistanceToAttachmentPoint() const {
 
 // --- shooting
 
+static constexpr float reach = 50;  // of the string, in metres
+
 static std::optional<Hit> WhatIsAbove(Object& cocoon) {
-  static constexpr float reach = 50;
   const Vector3 from = cocoon.Get<BoundingBoxComponent>()->GetBoxCenter();
   std::array<Hit, 100> hits;
   const size_t count = RaycastUtil::GoodRaycastAllNonAlloc(cocoon.world, from, {0, 1, 0}, reach, hits);
@@ -180,16 +181,18 @@ static Ref<Body> HolderIn(const SaveableCocoon& record) {
 
 void CocoonAscent::Load(const SaveableCocoon& record) {
   if (!record.hasString) return Disattach();
-  waitTime = record.ascensionWaitTimer;
+  waitTime = std::clamp(record.ascensionWaitTimer, 0.f, waitTime);
   if (!record.anchorPos) return;
 
   const bool hangsFromBody = record.attachedToWorldObject || !record.attachedTransformName.empty();
   const Ref<Body> holder = hangsFromBody ? HolderIn(record) : nullptr;
-  if (hangsFromBody && !holder) return FindAndAttachToPoint(false);
+  const Vector3 point = holder ? holder->object->WorldPose().Outward(*record.anchorPos) : Vector3(*record.anchorPos);
+  const bool isInReach = (point - attachmentTransform->Position()).Length() <= reach;
+  if ((hangsFromBody && !holder) || !isInReach) return FindAndAttachToPoint(false);
   CreateString(holder, *record.anchorPos);
   FinalizeString();
-  attachmentJoint->settings.linearLimit.limit = record.ascensionLinearLimit;
-  ascensionDist = record.ascensionDist;
+  attachmentJoint->settings.linearLimit.limit = std::clamp(record.ascensionLinearLimit, 0.f, reach);
+  ascensionDist = std::clamp(record.ascensionDist, 0.f, maxDist);
   if (record.isAscending) StartAscent();
   else FinishAscent();
 }

@@ -93,5 +93,6 @@ void Incubator::Load(const SaveablePlacedObject& record) {
   if (!record.eggA || !holdsEgg) return;
   PlaceEggInIncubator(*record.eggA, isDefaultEgg);
   if (isReady) Enter(State::Ready);
-  else if (!record.floatList.empty()) totalIncubationTime = record.floatList.front();
+  else if (!record.floatList.empty())
+    totalIncubationTime = std::clamp(record.floatList.front(), 0.f, requiredIncubationTime);
 }

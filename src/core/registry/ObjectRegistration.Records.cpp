@@ -115,7 +115,7 @@ Ref<Object> ObjectRegistration::LoadTaggedObject(const SaveableTaggedObject& rec
     return nullptr;
   }
   if (tryLoadFullObject && record.scenePiece) record.scenePiece->Load(*obj);
-  else if (record.objectScale && record.objectScale->IsFinite()) obj->SetLocalScale(*record.objectScale);
+  else if (record.objectScale) LoadScale(*obj, *record.objectScale);
   const Ref<ObjectID> id = obj->Add<ObjectID>();
   id->item = item;
   id->SetUID(record.objID);

@@ -40,7 +40,7 @@ Quaternion Quaternion::Looking(Vector3 direction, Vector3 up) {
 
 Quaternion Quaternion::Normalized() const {
   const float length = std::sqrt(x * x + y * y + z * z + w * w);
-  if (!(length > 1e-12f)) return {};
+  if (!(length > 1e-12f && length < INFINITY)) return {};
   return {x / length, y / length, z / length, w / length};
 }
 

@@ -102,9 +102,13 @@ void DogGut::Load(const SaveableDogGut& record) {
   ClearGut();
   const DogGutsManager& guts = *Global<DogGutsManager>();
   for (const SaveableGutFlora& saved : record.gutFlora) {
-    const Vector3 scale = saved.localScale.x > 0 ? Vector3(saved.localScale) : Vector3{1, 1, 1};
-    SpawnNewGutFlora(guts.GetFloraForPath(saved.path),
-                     {.customPos = saved.localPosition, .customScale = scale, .isBoosted = saved.boosted});
+    const GutFloraResource* species = guts.GetFloraForPath(saved.path);
+    if (!species) continue;
+    const float least = species->size * (1 - floraSizeJiggle), most = species->size * (1 + floraSizeJiggle);
+    const float size = std::clamp(saved.localScale.x, least, most);
+    const Vector3 place{saved.localPosition.x, saved.localPosition.y, gutFloraSpawnerTransform->LocalPose().position.z};
+    SpawnNewGutFlora(species,
+                     {.customPos = place, .customScale = Vector3{size, size, size}, .isBoosted = saved.boosted});
   }
 }
 

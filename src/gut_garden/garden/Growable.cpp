@@ -133,10 +133,11 @@ void Growable::Save(SaveablePlacedObject& record) const {
 void Growable::Load(const SaveablePlacedObject& record) {
   if (record.floatList.size() < 3 || record.intList.size() < 2 || size_t(record.intList[0]) >= growStages.size())
     return Log::Warning("The saved growth of " + object->name + " does not fit it. It begins anew.");
-  finalScale = record.floatList[0];
+  finalScale = std::clamp(record.floatList[0], lowScaleMult, highScaleMult);
   ActivateGrowStage(record.intList[0]);
-  currentGrowTimer = record.floatList[1];
-  currentSpreadTimer = record.floatList[2];
-  currentSpreadAttempts = record.intList[1];
+  currentGrowTimer =
+      std::clamp(record.floatList[1], 0.f, 60 * Stage().minutesInStage * (1 + Stage().percentageGrowJiggle));
+  currentSpreadTimer = std::clamp(record.floatList[2], 0.f, Stage().spreadTimerHigh);
+  currentSpreadAttempts = std::max(record.intList[1], 0);
   canStillSpread = currentSpreadAttempts < Stage().maxSpreadAttempts;
 }

@@ -184,7 +184,6 @@ void PlantController::Load(const SaveablePlant& record) {
   if (record.currentPlantStage != PlantStage::SEED) seed->Get<Plantable>()->TakeRoot();
   if (record.currentPlantStage == PlantStage::SPROUT) ActivateSproutStage(record.currentSproutStage, true);
   else SetPlantStage(record.currentPlantStage, true);
-  life = record.life;
-  maxLife = record.maxLife;
-  currentGrowTimer = record.currentGrowTimer;
+  life = std::clamp(record.life, 0.f, maxLife);
+  currentGrowTimer = std::clamp(record.currentGrowTimer, 0.f, moundGrowthTimeHigh);
 }

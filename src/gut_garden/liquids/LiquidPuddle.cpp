@@ -78,7 +78,7 @@ void LiquidPuddle::Save(SaveablePlacedObject& record) const {
 }
 
 void LiquidPuddle::Load(const SaveablePlacedObject& record) {
-  if (!record.floatList.empty() && record.floatList[0] <= maxLifetime) lifetime = record.floatList[0];
+  if (!record.floatList.empty()) lifetime = std::clamp(record.floatList[0], 0.f, maxLifetime);
   if (record.stringList.empty()) return;
   const std::optional<LiquidType> type = ValueOf<LiquidType>(record.stringList[0]);
   if (!type) Log::Error("Something went wrong loading liquid type: " + record.stringList[0]);

@@ -72,20 +72,22 @@ std::optional<SaveableDogHome> ConstructionManager::ReadStartingLayout() const {
 
 void ConstructionManager::LoadBuildObjects(const SaveableDogHome* savedHome) {
   std::optional<SaveableDogHome> starting;
-  if (!startingBuildings.empty() && (!savedHome || savedHome->freshHome)) {
+  if (!startingBuildings.empty() && (!savedHome || (savedHome->freshHome && savedHome->rooms.empty()))) {
     starting = ReadStartingLayout();
     savedHome = starting ? &*starting : nullptr;
   }
   if (!savedHome) return;
-  IDCounter = savedHome->IDCounter;
-  ObjectPlacementManager::placedPlantIDCounter = savedHome->placedPlantsIDCounter;
-  ObjectPlacementManager::placedPuddleIDCounter = savedHome->placedPuddlesIDCounter;
-  ObjectPlacementManager::placedObjectIDCounter = savedHome->placedObjectsIDCounter;
+  static constexpr uint64_t highestID = uint64_t(1) << 62;                            // nobody counts that far
+  const auto Counter = [](uint64_t saved) { return saved < highestID ? saved : 0; };  // rises with all that is loaded
+  IDCounter = Counter(savedHome->IDCounter);
+  ObjectPlacementManager::placedPlantIDCounter = Counter(savedHome->placedPlantsIDCounter);
+  ObjectPlacementManager::placedPuddleIDCounter = Counter(savedHome->placedPuddlesIDCounter);
+  ObjectPlacementManager::placedObjectIDCounter = Counter(savedHome->placedObjectsIDCounter);
 
   unread = std::make_shared<SaveableDogHome>();
   const auto LoadAll = [&](const auto& records, auto load, auto& failed, const std::string& kind) {
     for (const auto& saved : records) {
-      IDCounter = std::max(IDCounter, saved.UID + 1);
+      if (saved.UID < highestID) IDCounter = std::max(IDCounter, saved.UID + 1);
       if (!GetObjectForUID(saved.UID) && (this->*load)(saved)) continue;
       Log::Error("The saved " + kind + " " + std::to_string(saved.UID) + " cannot be built. Its record is kept.");
       failed.push_back(saved);
@@ -98,10 +100,13 @@ void ConstructionManager::LoadBuildObjects(const SaveableDogHome* savedHome) {
 }
 
 bool ConstructionManager::LoadRoom(const SavedRoom& saved) {
-  static constexpr float reach = ConstructionGrid::width * ConstructionGrid::gridCellSize;
-  if (saved.position.Length() > reach) return false;
+  const auto InReach = [](float value) {
+    static constexpr float reach = ConstructionGrid::width * ConstructionGrid::gridCellSize;
+    return std::clamp(value, -reach, reach);
+  };
+  const Vector3 place{InReach(saved.position.x), InReach(saved.position.y), InReach(saved.position.z)};
   const BuildableObject* entry = Global<BuildableManager>()->GetObjectForPath(saved.resourceString);
-  const Ref<Object> built = CreateNewRoomAtPos(entry, saved.position, saved.UID, true);
+  const Ref<Object> built = CreateNewRoomAtPos(entry, place, saved.UID, true);
   if (!built) return false;
   const Ref<RoomBase> room = built->Get<RoomBase>();
   const auto Covering = [](const std::string& path, CustomizationType type) {

@@ -1,4 +1,5 @@
 #include "home/construction/ConstructionManager.h"
+#include "core/space/BoundingBoxComponent.h"
 #include "core/space/NavmeshHelper.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildableObject.h"
@@ -9,12 +10,34 @@ bool ConstructionManager::CanPlaceMoreRooms() const {
   return home && GetNumberOfCreatedRooms() < home->GetNumberOfAllowedPens();
 }
 
+/// Where a room stands that was saved at that place. Only a damaged file puts one beside the grid, and then it goes to
+/// the nearest free place.
+static Vector3 PlaceOnGrid(const ConstructionGrid& grid, RoomBase& room, Vector3 saved) {
+  const RoomFootprint footprint = room.GetFootprint();
+  bool isInside = std::abs(saved.z) <= grid.gridSizeZ * grid.gridCellSize;
+  footprint.EachCell([&](GridCell cell) { isInside = isInside && grid.Holds({cell.x, cell.y, 0}); });
+  if (isInside) return saved;
+  Vector3 nearest = saved;
+  float least = INFINITY;
+  for (int x = -grid.gridSizeX; x < grid.gridSizeX; ++x)
+    for (int y = -grid.gridSizeY; y < grid.gridSizeY; ++y) {
+      const Vector3 place = grid.GetRoomPosForCoords({x, y}, footprint.dimensions);
+      const GridCell corner = grid.GetStartingCoordsForRoom(place, room.GetBBC()->GetBoxSize());
+      const float distance = (place - saved).Length();
+      if (distance >= least || !grid.CanPlaceRoom({corner, footprint.dimensions})) continue;
+      nearest = place;
+      least = distance;
+    }
+  return nearest;
+}
+
 Ref<Object> ConstructionManager::CreateNewRoomAtPos(const BuildableObject* buildableObject, Vector3 pos,
                                                     std::optional<uint64_t> existingUID, bool fromLoad) {
   if (!buildableObject || buildableObject->buildCategory != BuildCategory::PEN) return nullptr;
   const Ref<Object> made = object->world.Make(buildableObject->blueprintObject, pos);
   const Ref<RoomBase> room = made->Get<RoomBase>();
   room->associatedBuildableObject = buildableObject;
+  if (fromLoad) pos = PlaceOnGrid(grid, *room, pos);
   IndexObject(made, buildableObject, existingUID);
   AddRoom(made);
   QueueForRebuild(PlaceRoomAtPos(*room, pos, true, !fromLoad));

@@ -239,7 +239,7 @@ void DogDen::Load(const SaveablePlacedObject& record) {
     Log::Error("No object listed for den stage: " + std::to_string(stage));
   SetStage(stage > int(DenStage::CLEARED) ? DenStage::STAGE_1 : DenStage::CLEARED,
            place >= 0 ? std::optional(place) : std::nullopt);
-  dirtClumps = Number(1, 0);
+  dirtClumps = std::clamp(Number(1, 0), 0, requiredDirtClumps);
   ShowDirt();
   if (instantiatedInteriorRef) instantiatedInteriorRef->expansions->SetExpansionStage(Number(3, 0));
   if (look >= 0 && look <= int(DenUpgradeType::ROCKY)) ApplyDenUpgrade(DenUpgradeType(look), true);

@@ -50,5 +50,5 @@ void GravityMachine::Save(SaveablePlacedObject& record) const {
 }
 
 void GravityMachine::Load(const SaveablePlacedObject& record) {
-  if (!record.floatList.empty() && std::isfinite(record.floatList[0])) SetGravMod(record.floatList[0]);
+  if (!record.floatList.empty()) SetGravMod(std::clamp(record.floatList[0], minGrav, maxGrav));
 }

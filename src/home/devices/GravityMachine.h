@@ -8,6 +8,7 @@ class RoomBase;
 /// Multiplies the gravity of the room that it stands in. The room takes the mean of all its machines.
 class GravityMachine : public Component, public SavedWhenPlaced {
  public:
+  static constexpr float minGrav = -5, maxGrav = 5;
   void SetGravMod(float newMod);
   float GetGravMod() const { return currentGravMod; }
   /// Opens its window.

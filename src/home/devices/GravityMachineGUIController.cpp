@@ -29,12 +29,11 @@ void GravityMachineGUIController::OnManualGravEditEnd() {
 }
 
 float GravityMachineGUIController::ParseGravMod(std::string_view typed) {
-  static constexpr float minGrav = -5, maxGrav = 5;
   while (typed.starts_with(' ') || typed.starts_with('+')) typed.remove_prefix(1);
   while (typed.ends_with(' ')) typed.remove_suffix(1);
   float value = 1;
   const auto [end, problem] = std::from_chars(typed.data(), typed.data() + typed.size(), value);
   if (problem != std::errc() || end != typed.data() + typed.size() || !std::isfinite(value)) return 1;
-  const float hundredths = std::nearbyint(std::clamp(value, minGrav, maxGrav) * 100);
+  const float hundredths = std::nearbyint(std::clamp(value, GravityMachine::minGrav, GravityMachine::maxGrav) * 100);
   return hundredths == 0 ? 0 : hundredths / 100;  // never "-0"
 }

@@ -5,7 +5,22 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Scene.h"
 
-// How records take and give back what is alive.
+// How records take and give back what is alive. Damaged files may hold any number, of which no game could be made.
+
+static Vector3 Within(Vector3 value, float most) {
+  return {std::clamp(value.x, -most, most), std::clamp(value.y, -most, most), std::clamp(value.z, -most, most)};
+}
+static constexpr float farthest = 20'000, fastest = 100;  // metres, and metres or radians a second
+
+void LoadScale(Object& object, Vector3 saved) {
+  // Remains and cocoons are as large as their dogs, and the parts of a plant grow.
+  const bool isPart = bool(object.Parent());
+  const float least = isPart ? 0 : 0.05f, most = isPart ? 20 : 10;
+  const Vector3 own = object.LocalPose().scale;
+  const auto IsPossible = [&](float saved, float own) { return saved >= least * own && saved <= most * own; };
+  if (IsPossible(saved.x, own.x) && IsPossible(saved.y, own.y) && IsPossible(saved.z, own.z))
+    object.SetLocalScale(saved);
+}
 
 SerializableTransform::SerializableTransform(const Object& object) {
   const Pose pose = RestPoseOf(object);
@@ -18,9 +33,9 @@ void SerializableTransform::Load(Object& object) const {
   const Ref<Body> body = object.Get<Body>();
   const bool wasKinematic = body && body->isKinematic;
   if (body) body->isKinematic = true;
-  object.SetLocalScale(localScale);
-  object.SetPosition(position);
-  object.SetRotation(rotation);
+  LoadScale(object, localScale);
+  object.SetPosition(Within(position, farthest));
+  object.SetRotation(rotation.Normalized());
   if (body) body->isKinematic = wasKinematic;
 }
 
@@ -40,8 +55,8 @@ class BodyRestore : public Component {
     if (body) {
       body->isKinematic = false;
       body->detection = detection;
-      body->SetVelocity(state.velocity);
-      body->SetAngularVelocity(state.angularVelocity);
+      body->SetVelocity(Within(state.velocity, fastest));
+      body->SetAngularVelocity(Within(state.angularVelocity, fastest));
     }
     Remove();
   }
@@ -53,10 +68,10 @@ void SerializableRigidbody::Load(Body& body) const {
   const bool wasKinematic = body.isKinematic;
   const Detection detection = std::exchange(body.detection, Detection::ContinuousSpeculative);
   body.isKinematic = true;
-  body.MoveTo(position, rotation);
+  body.MoveTo(Within(position, farthest), rotation.Normalized());
   if (wasKinematic) {
-    body.SetVelocity(velocity);
-    body.SetAngularVelocity(angularVelocity);
+    body.SetVelocity(Within(velocity, fastest));
+    body.SetAngularVelocity(Within(angularVelocity, fastest));
   } else {
     const Ref<BodyRestore> restore = body.object->Add<BodyRestore>();
     restore->Run(restore->KinematicUpdate(&body, detection, *this));

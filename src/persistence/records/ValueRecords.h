@@ -62,6 +62,9 @@ struct SerializableTransform {
   void Load(Object& object) const;
 };
 
+/// Gives an object the scale that it was saved with. One that no game can have made leaves it as it is.
+void LoadScale(Object& object, Vector3 saved);
+
 struct SerializableRigidbody {
   SerializableVector3 position;
   SerializableQuaternion rotation;

@@ -77,6 +77,21 @@ TEST_F(Ascent, GoesOnFromASavedGameInEveryPhaseAndEndsHanging) {
   EXPECT_EQ(Strings(), 1);
 }
 
+TEST_F(Ascent, HatchesAndHangsInTimeWhateverTheRecordSays) {
+  AddCeiling();
+  SaveableCocoon record = cocoon->Get<Cocoon>()->Save();
+  record.hatchTimerCurrent = -1e9f;
+  record.ascensionWaitTimer = 1e9f;
+  cocoon->Get<Cocoon>()->Load(record);
+  PassUntil(Phase::Hanging);
+  record = cocoon->Get<Cocoon>()->Save();
+  EXPECT_GT(record.hatchTimerCurrent, 5);
+  record.anchorPos = Vector3{0, 1e20f, 0};
+  cocoon->Get<Cocoon>()->Load(record);
+  PassUntil(Phase::Hanging);
+  EXPECT_NEAR(ascent->GetAttachmentPoint().y, 20, 0.1f);
+}
+
 TEST_F(Ascent, UnderTheOpenSkyItStaysDownForGood) {
   PassUntil(Phase::Dropped);
   AddCeiling();

@@ -62,4 +62,13 @@ TEST_F(Eggs, ShortListsInARecordLoseNoEgg) {
   EXPECT_THAT(Saved(machine).floatList, testing::ElementsAre(0));
 }
 
+TEST_F(Eggs, AreReadyInTimeWhateverTheRecordSays) {
+  for (const float passed : {-1e9f, 1e9f}) {
+    const Ref<Incubator> machine = Machine();
+    machine->Load({.eggA = bred, .boolList = {false, true, false}, .floatList = {passed}});
+    for (int frame = 0; frame < 60 * 31; ++frame) Frame();
+    EXPECT_TRUE(Saved(machine).boolList.at(0)) << passed;
+  }
+}
+
 }  // namespace

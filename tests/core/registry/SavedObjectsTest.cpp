@@ -69,6 +69,43 @@ TEST_F(Saving, AlternativesAndTweensAreSavedAtRest) {
   EXPECT_EQ(objects[1].scenePiece->transform.localScale, (Vector3{1, 1, 1}));
 }
 
+TEST_F(Saving, ImpossibleNumbersCostNoMoreThanTheirOwnThing) {
+  using Piece = SerializableScenePiece;
+  static constexpr float huge = 1e30f;
+  const std::function<void(Piece&)> damages[] = {
+      [](Piece& piece) {
+        piece.transform.localScale = Vector3{huge, huge, huge};
+      },
+      [](Piece& piece) {
+        piece.transform.localScale = Vector3{1, 1e4f, 1};
+      },
+      [](Piece& piece) { piece.transform.localScale = Vector3{}; },
+      [](Piece& piece) { piece.transform.localScale.x *= -1; },
+      [](Piece& piece) { piece.transform.rotation.y = piece.rigidbody->rotation.y = huge; },
+      [](Piece& piece) {
+        piece.transform.position = piece.rigidbody->position = Vector3{huge, -huge, 0};
+      },
+      [](Piece& piece) {
+        piece.rigidbody->velocity = piece.rigidbody->angularVelocity = Vector3{huge, huge, huge};
+      }};
+  AddRoom(50, {{0, 10, 0}, {20, 10, 10}});
+  const Ref<Object> bystander = Spawn(apple, {3, 1, 0});
+  for (const auto& damage : damages) {
+    const Ref<Object> thing = Spawn(ball, {0, 3, 0});
+    const Vector3 size = thing->Scale();
+    SaveableTaggedObject record = *registry->GetSaveableTaggedObjectForObject(thing, true);
+    DogRegistration::SafeDestroy(thing);
+    damage(*record.scenePiece);
+    const Ref<Object> back = registry->LoadTaggedObject(record, true, true);
+    const int held = Held(ball);
+    for (int frame = 0; frame < 120; ++frame) Frame();
+    SCOPED_TRACE(&damage - damages);
+    EXPECT_TRUE(back ? back->Scale() == size && back->Position().IsFinite() : Held(ball) > held);
+    ASSERT_LT((bystander->Position() - Vector3{3, 0, 0}).Length(), 2);
+    DogRegistration::SafeDestroy(back);
+  }
+}
+
 TEST_F(Saving, RecordsNameOnlyWhatIsInTheCatalogue) {
   for (const char* path : {"Items/Toys/Gone", "objects/Ball", "../../secret"}) {
     EXPECT_FALSE(registry->LoadTaggedObject({{.objID = 2000, .itemPath = path}}, true, true));

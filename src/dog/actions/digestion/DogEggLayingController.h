@@ -26,8 +26,8 @@ class DogEggLayingController : public Component {
 
   float GetCurrentEggTimerValue() const { return eggTimer; }
   float GetCurrentCapsuleTimerValue() const { return capsuleTimer; }
-  void SetCurrentEggTimer(float seconds) { eggTimer = seconds; }
-  void SetCurrentCapsuleTimer(float seconds) { capsuleTimer = seconds; }
+  void SetCurrentEggTimer(float seconds) { eggTimer = std::clamp(seconds, 0.f, timeToLayEgg); }
+  void SetCurrentCapsuleTimer(float seconds) { capsuleTimer = std::clamp(seconds, 0.f, timeToLayCapsule); }
 
   void EachFrame() override;
 

@@ -45,7 +45,7 @@ SaveablePoopController DogPoopController::Save() const {
 }
 
 void DogPoopController::Load(const SaveablePoopController& record) {
-  poopMeter = record.poopMeter;
+  poopMeter = std::max(record.poopMeter, 0.f);
   needsPoop = record.needsPoop;
-  if (record.isInPoopRoutine) StartPoopRoutine();
+  if (record.isInPoopRoutine || (!needsPoop && poopMeter >= poopMeterMax)) StartPoopRoutine();
 }

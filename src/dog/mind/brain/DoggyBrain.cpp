@@ -202,6 +202,9 @@ SaveableDoggyBrain DoggyBrain::Save() const {
 }
 
 void DoggyBrain::Load(const SaveableDoggyBrain& record) {
+  static constexpr float longestLife = 600'000;  // seconds; beyond it, the time of a frame is lost in the rounding
+  // Nobody dies of a damaged file.
+  const auto Passed = [](float seconds, float most) { return seconds >= 0 && seconds <= most ? seconds : 0; };
   const auto Restore = [](NeedBase& need, float value) { need.SetValue(std::isfinite(value) ? value : 1); };
   Restore(anger, record.anger);
   Restore(hunger, record.hunger);
@@ -212,10 +215,16 @@ void DoggyBrain::Load(const SaveableDoggyBrain& record) {
   hasShownHungerPainsPopup = record.hasShownHungerPainsPopup;
   hatchedFromEgg = record.hatchedFromEgg;
   barfMeter = record.barfMeter;
-  currentMaxHungerTime = record.currentMaxHungerTime;
-  LoadDogAgeFromSavedDog(record.dogAge, record.dogAgeProgress, record.endOfLifeModifier, record.lifeExtension);
+  currentMaxHungerTime = Passed(record.currentMaxHungerTime, hungryForDeathTime);
+  LoadDogAgeFromSavedDog(record.dogAge, Passed(record.dogAgeProgress, longestLife),
+                         std::clamp(record.endOfLifeModifier, endOfLifeModifierLow, longestLife),
+                         std::clamp(record.lifeExtension, 0.f, longestLife));
   personality = record.personality ? *record.personality : DogPersonality::GenerateNewPersonality(object->world.random);
   record.dogOpinions.Load(dogOpinions);
   record.reinforcement.Load(reinforcement.keyToReinforcementDict);
+  std::erase_if(reinforcement.keyToReinforcementDict, [](const auto& learned) {
+    const float position = Reinforcement::PositionOf(learned.second);
+    return position < 0 || position > 1;
+  });
   if (record.requiresDeath && !record.isDead) PrepareToDie(record.deathReason);
 }

@@ -94,7 +94,8 @@ void DynamicTree::Load(const SaveablePlacedObject& record) {
                                 tree.currentTrunkRotation};
   if (!trunk.Load(growth, trunk.bones, tree.currentTrunkPositions, tree.currentTrunkRotations))
     return Log::Warning("The saved growth of " + object->name + " does not fit it. It begins anew.");
-  trunkScaler->SetLocalScale(Vector3{1, 1, 1} * tree.currentTrunkScale);
+  const float thickest = 2 * maximumTrunkScale.x;  // its last step may lead beyond the maximum
+  trunkScaler->SetLocalScale(Vector3{1, 1, 1} * std::clamp(tree.currentTrunkScale, 0.f, thickest));
   crown->Load(tree.foliageIndex, tree.currentFoliageScale);
 
   for (const Ref<TreeBranch>& branch : std::exchange(branches, {})) branch->object->Remove();

@@ -33,7 +33,7 @@ bool LeafSpawner::Swell(float amount) {
 void LeafSpawner::Load(int cluster, Vector3 scale) {
   SetCluster(cluster);
   object->SetRotation({});
-  SetSize(scale.x);
+  SetSize(std::clamp(scale.x, 0.f, 2 * maximumScale));  // its last step may lead beyond the maximum
 }
 
 void LeafSpawner::TrySpawnLeafs() {

@@ -31,7 +31,7 @@ bool TreeBranch::LoadBranch(const SaveableBranch& record) {
   const TreeLimb::Growth growth{record.finalBranchGrowth, record.finalBranchRotation, record.currentBranchGrowth,
                                 record.currentBranchRotation};
   if (!limb.Load(growth, limb.allBones, record.currentBranchPositions, record.currentBranchRotations)) return false;
-  object->SetLocalScale(record.localBranchScale);
+  LoadScale(*object, record.localBranchScale);
   leaves->Load(record.foliageIndex, record.currentFoliageScale);
   return true;
 }

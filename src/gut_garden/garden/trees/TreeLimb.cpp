@@ -4,6 +4,8 @@
 
 void TreeLimb::GenerateBoneJiggle(float minHeightJiggle, float maxHeightJiggle, float rotationJiggle, Random& random) {
   growth = {};
+  mostGrowth = maxHeightJiggle;
+  mostRotation = rotationJiggle;
   growth.currentGrowth.resize(bones.size());
   growth.currentRotation.resize(bones.size());
   const auto Turn = [&] { return random.Between(-rotationJiggle, rotationJiggle); };
@@ -63,7 +65,19 @@ bool TreeLimb::Load(Growth saved, const std::vector<Ref<Object>>& posed, const P
        {saved.finalGrowth.size(), saved.finalRotation.size(), saved.currentGrowth.size(), saved.currentRotation.size()})
     if (count != bones.size()) return false;
   if (positions.size() != posed.size() || rotations.size() != posed.size()) return false;
+  static constexpr float longestBone = 10;
+  if (std::ranges::any_of(positions, [](Vector3 place) { return place.Length() > longestBone; })) return false;
+
   growth = std::move(saved);
-  for (size_t i = 0; i < posed.size(); ++i) posed[i]->SetLocalPose({positions[i], rotations[i]});
+  for (size_t i = 0; i < bones.size(); ++i) {
+    const auto Limit = [](float& value, float least, float most) { value = std::clamp(value, least, most); };
+    Limit(growth.finalGrowth[i], 0, mostGrowth);
+    Limit(growth.currentGrowth[i], 0, INFINITY);
+    for (float Vector3::*axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
+      Limit(growth.finalRotation[i].*axis, -mostRotation, mostRotation);
+      Limit(growth.currentRotation[i].*axis, 0, INFINITY);
+    }
+  }
+  for (size_t i = 0; i < posed.size(); ++i) posed[i]->SetLocalPose({positions[i], rotations[i].Normalized()});
   return true;
 }

@@ -40,4 +40,5 @@ class TreeLimb {
 
  private:
   std::vector<float> colliderWidths;
+  float mostGrowth = 0, mostRotation = 0;  // that can be drawn for a bone
 };
