@@ -2,28 +2,14 @@
 
 #include "core/space/NavmeshHelper.h"
 #include "dog/actions/digging/DogDenController.h"
-#include "home/BuiltHome.h"
 #include "home/DogHider.h"
+#include "home/OneRoom.h"
 #include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/DogDenInterior.h"
 #include "home/dens/DogDenManager.h"
 #include "home/developer/RoomEffects.h"
-#include "player/inventory/RoomCustomizationObject.h"
-#include "player/placement/ObjectPlacementManager.h"
 #include "progression/goals/GoalsController.h"
-
-struct OneRoom : testing::Test, BuiltHome {
-  RoomBase& room = Room(AddRoom("Parlor", 0, 0));
-  const Vector3 floor = FloorOf(0);
-
-  static const RoomCustomizationObject& Entry(const std::string& path) {
-    return *Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/" + path);
-  }
-  RoomBase::Info Place(const std::string& path, Cell cell, int rotation = 0) {
-    return ObjectPlacementManager::PlaceObjectManually(room, Entry(path), cell, rotation, false);
-  }
-};
 
 TEST_F(OneRoom, TakesAllThatIsInItAlong) {
   const Ref<Object> chair = Place("Decoration/Armchair", {2, 2})->objectRef;

@@ -1,6 +1,7 @@
 #include "core/space/NavmeshHelper.h"
 
 #include "core/objects/ObjectID.h"
+#include "core/objects/ObjectUtil.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "core/space/RaycastUtil.h"
@@ -83,6 +84,41 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   static constexpr float roomForHead = 1.5f;  // it swings out ahead of the chest
   path = InsertPipeNodes(SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth()));
   return startDen == endDen ? path : InsertDenNodes(std::move(path));
+}
+
+std::vector<PathPosition> NavmeshHelper::GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point) {
+  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, point);
+  if (!floor) return {};
+  std::vector<PathPosition> path = GetPath(dog, *floor);
+  const auto legs = dog->Get<LegController>();
+  if (!path.empty() || !legs || !legs->bodyFront) return path;
+  static constexpr float roomToTurn = 1;  // where there is less, a dog may not get its head to the thing
+  for (const float bodyRadius : {roomToTurn, legs->GetDogBodyHalfExtents().x})
+    for (const Vector3 place : GroundBeside(thing, point, *floor, bodyRadius, legs->GetMouthHeight()))
+      if (path = GetPath(dog, place); !path.empty()) return path;
+  return {};
+}
+
+/// Where such a dog can stand and reach a point of a thing, the nearest place first.
+std::vector<Vector3> NavmeshHelper::GroundBeside(Object& thing, Vector3 point, Vector3 floor, float bodyRadius,
+                                                 float mouthHeight) const {
+  static constexpr float reach = 3;
+  static constexpr int sides = 8;
+  static Hit hits[50];
+  std::vector<Vector3> places;
+  const auto Add = [&](Vector3 near, float distance) {
+    const std::optional<Vector3> place = Ground().NearestPoint(near, distance, bodyRadius);
+    if (!place || (*place - floor).Length() > reach) return;
+    const Vector3 mouth = *place + Vector3{0, mouthHeight, 0}, way = point - mouth;
+    const size_t count = RaycastUtil::NavmeshPipeCastAllNonAlloc(object->world, mouth, way, way.Length(), hits);
+    const auto IsThing = [&](const Hit& hit) { return &hit.object->Root() == &thing.Root(); };
+    if (std::ranges::all_of(std::span(hits, count), IsThing)) places.push_back(*place);
+  };
+  Add(floor, reach);
+  for (int side = 0; side < sides; ++side)
+    Add(floor + Quaternion::About({0, 1, 0}, 360.f / sides * float(side)) * Vector3{reach / 2, 0, 0}, reach / 2);
+  std::ranges::sort(places, {}, [&](Vector3 place) { return (place - floor).Length(); });
+  return places;
 }
 
 /// Grazing a corner does not count as going round it.

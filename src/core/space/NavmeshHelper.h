@@ -25,6 +25,10 @@ class NavmeshHelper : public Component {
   /// The corners to walk by, the first one at the dog; none when it cannot get there. On the way through a pipe stands
   /// the middle of the segment where the dog goes in, and a den's entrance is marked where the dog goes in or out.
   std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest);
+  /// The same to a thing that is used at some point of it. What stands, lies or hangs over something that dogs walk
+  /// around has no floor of its own; the path then ends beside it, where nothing stands between the mouth and the
+  /// point.
+  std::vector<PathPosition> GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point);
 
   /// The ground at most half a metre from a point.
   std::optional<Vector3> IsPointOnNavmesh(Vector3 point) const;
@@ -65,6 +69,8 @@ class NavmeshHelper : public Component {
     Vector3 interior, exterior;
   };
   Navigation& Ground() const;
+  std::vector<Vector3> GroundBeside(Object& thing, Vector3 point, Vector3 floor, float bodyRadius,
+                                    float mouthHeight) const;
   void LinkPipe(const CreatedPipe& pipe);
   static bool IsSame(Vector3 a, Vector3 b);
   const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;

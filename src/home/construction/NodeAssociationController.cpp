@@ -23,8 +23,6 @@ std::vector<PathPosition> NodeAssociationController::GetPathToTarget(Ref<Object>
   const Vector3 aim = useTargetPosDirectly ? target->Position()
                       : interactable       ? interactable->GetInteractionPoint()
                                            : ObjectUtil::GetObjCenter(target);
-  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, aim);
   const auto navmesh = Global<NavmeshHelper>();
-  if (!floor || !navmesh) return {};
-  return navmesh->GetPath(object, *floor);
+  return navmesh ? navmesh->GetPathToThing(object, *target, aim) : std::vector<PathPosition>{};
 }

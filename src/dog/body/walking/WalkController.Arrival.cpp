@@ -14,15 +14,16 @@ bool WalkController::IsInPositionForTarget(Object& target) {
   const Ref<MouthController> mouth = object->Get<MouthController>();
   if (mouth && mouth->GetCarriedObject() == &target.Root()) return true;
   const bool isReached = IsFacingObject(target) && IsCloseToObject(target, false, false);
-  if (currentPathNode + 1 >= path.size() || path[currentPathNode].denUID) return isReached;
+  if (currentPathNode >= path.size() || path[currentPathNode].denUID) return isReached;
+  const Vector3 way = path[currentPathNode].position - legControllerRef->internalFacingObj->Position();
+  const bool isAtChest = Vector3{way.x, 0, way.z}.Length() <= legControllerRef->GetBerth();
+  if (currentPathNode + 1 == path.size()) return isReached || (isAtChest && IsGoalRaised());
 
   // It cuts a corner where its whole body gets by. Else it has to go all the way, or it would hang on the corner.
   // The middle of a pipe hangs in the air, where nothing would be in the way.
   Vector3 next = path[currentPathNode + 1].position;
   next.y = std::min(next.y, path[currentPathNode].position.y) + verticalPathNodeOffset.y;
   if (HasRoomToWalkTo(next, nullptr)) return true;
-  const Vector3 way = path[currentPathNode].position - legControllerRef->internalFacingObj->Position();
-  const bool isAtChest = Vector3{way.x, 0, way.z}.Length() <= legControllerRef->GetBerth();
   return isAtChest && (isReached || CleanCastToPosition(next, nullptr));
 }
 
@@ -90,6 +91,19 @@ bool WalkController::CleanCastToPosition(Vector3 position, const Ref<Object>& op
     if (!optionalObj) return false;
     return request.usePointDirectly ? hit.object == optionalObj : &root == &optionalObj->Root();
   });
+}
+
+/// What lies on something or hangs has no floor of its own: the path ends beside it.
+bool WalkController::IsGoalRaised() const {
+  static constexpr float low = 0.5f;
+  return !path.empty() && GoalPoint().y > path.back().position.y + low;
+}
+
+/// From a point just above the floor, or for a raised goal from the mouth of a dog that stands there.
+bool WalkController::SeesGoal(Vector3 from) {
+  const Vector3 mouth = from + Vector3{0, legControllerRef->GetMouthHeight(), 0};
+  return CleanCastToPosition(GoalPoint(), finalPathTarget, from) ||
+         (IsGoalRaised() && CleanCastToPosition(GoalPoint(), finalPathTarget, mouth));
 }
 
 /// In sight from the chest and along either flank. The flanks end short of the point, which may lie at a wall.

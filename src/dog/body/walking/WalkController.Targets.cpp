@@ -109,7 +109,9 @@ void WalkController::UpdateFinalPathPosition() {
   }
   const Ref<InteractableBase> interactable = target.Get<InteractableBase>();
   const Vector3 start = interactable ? interactable->GetInteractionPoint() : ObjectUtil::GetObjCenter(&target);
-  finalPathPos = ObjectUtil::GetStageHitpoint(object->world, start).value_or(start);
+  const Vector3 floor = ObjectUtil::GetStageHitpoint(object->world, start).value_or(start);
+  const bool isOnFloor = CleanCastToPosition(floor + verticalPathNodeOffset, finalPathTarget, start);
+  finalPathPos = isOnFloor ? floor : start;
 }
 
 Vector3 WalkController::GoalPoint() const {
@@ -170,7 +172,9 @@ void WalkController::CheckCallback() {
   if (!hasOwnPoint && senses && senses->GetObjectInFrontOfFace() == &finalPathTarget->Root())
     return FinishPathPrematurely();
   if (isAtLast) return;
-  if (IsFollowingPath() && HasRoomToWalkTo(GoalPoint(), finalPathTarget)) {
+  Vector3 goal = GoalPoint();
+  if (IsGoalRaised()) goal.y = path.back().position.y + verticalPathNodeOffset.y;
+  if (IsFollowingPath() && HasRoomToWalkTo(goal, finalPathTarget)) {
     currentPathNode = path.size();  // all other corners can be skipped
     return CallCallback();
   }
@@ -185,14 +189,14 @@ void WalkController::CheckPathReverse() {
   const PathPosition& last = path.back();
   const bool hasMoved = (finalPathPos - plannedFor).Length() > 1;
   if ((!currentReplanRoutine || (!*currentReplanRoutine && hasMoved)) && !last.denUID &&
-      !CleanCastToPosition(GoalPoint(), finalPathTarget, last.position + verticalPathNodeOffset))
+      !SeesGoal(last.position + verticalPathNodeOffset))
     return ReplanPath();
   if (IsFollowingPath()) {
     if (CleanCastToPosition(facingTarget->Position() + verticalPathNodeOffset, facingTarget)) return;
     if (currentPathNode == 0) return EndWalk();
     return WalkToNode(currentPathNode - 1);
   }
-  if (CleanCastToPosition(GoalPoint(), finalPathTarget)) return;
+  if (SeesGoal(SightOrigin())) return;
   if (currentPathNode < 2) return EndWalk();
   WalkToNode(path.size() - 1);
 }

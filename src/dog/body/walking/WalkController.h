@@ -110,6 +110,8 @@ class WalkController : public Component {
   bool HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj);
   Vector3 SightOrigin() const;
   Vector3 GoalPoint() const;
+  bool IsGoalRaised() const;
+  bool SeesGoal(Vector3 from);
   float GetReach() const;
   void DestroyFacingObject();
 

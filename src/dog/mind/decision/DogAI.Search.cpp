@@ -1,16 +1,14 @@
 // How a dog chooses: every behaviour that fits the wish is scored on every target, and one pair is drawn.
 #include "dog/mind/decision/DogAI.h"
 #include "core/objects/ObjectConnectionsManager.h"
-#include "core/objects/ObjectUtil.h"
 #include "core/registry/ObjectRegistration.h"
-#include "core/space/NavmeshHelper.h"
 #include "core/util/ListUtil.h"
-#include "dog/actions/objects/InteractableBase.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/BehaviorScorer.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/construction/NodeAssociationController.h"
 #include "home/rooms/RoomBase.h"
 #include "persistence/scenes/GameMode.h"
 
@@ -167,8 +165,5 @@ std::optional<DogAI::BehaviorTargetCombo> DogAI::ChooseBehavior(Candidates candi
 }
 
 bool DogAI::CanWalkTo(Object& target) const {
-  const Ref<InteractableBase> interactable = target.Get<InteractableBase>();
-  const Vector3 point = interactable ? interactable->GetInteractionPoint() : ObjectUtil::GetObjCenter(&target);
-  const Vector3 ground = ObjectUtil::GetStageHitpoint(object->world, point).value_or(point);
-  return !Global<NavmeshHelper>()->GetPath(object, ground).empty();
+  return !object->Get<NodeAssociationController>()->GetPathToTarget(&target, false).empty();
 }

@@ -60,8 +60,9 @@ TransformAndPos DogAI::GetBestTransformAndPosForTarget(Object& target, bool topL
 
   const Vector3 origin = MouthPosition(chosenHeadIndex);
   if (const Ref<Collider> collider = AimCollider(target)) {
-    const TransformAndPos clean = CleanCastToPosition(PointOn(*collider, origin), target);
-    if (clean.transform) best = clean;
+    best = CleanCastToPosition(FacingPoint(), PointOn(*collider, origin), target);
+    // What lies in or on something shows its nearest side last.
+    if (!best.transform) best = CleanCastToPosition(origin, collider->Bounds().centre, target);
   } else if (topLevel && !HasColliderBelow(target)) {
     return {true, &target, target.Position()};
   }
@@ -83,8 +84,8 @@ Vector3 DogAI::GetBestPosForTarget(Object& target) {
   return best.valid ? best.closestPosition : ObjectUtil::GetObjCenter(&target);
 }
 
-TransformAndPos DogAI::CleanCastToPosition(Vector3 position, Object& target) const {
-  const Vector3 from = FacingPoint(), way = position - from;
+TransformAndPos DogAI::CleanCastToPosition(Vector3 from, Vector3 position, Object& target) const {
+  const Vector3 way = position - from;
   TransformAndPos found{true, &target, position};
   float nearest = std::numeric_limits<float>::infinity();
   const size_t count = RaycastUtil::NavmeshCastAllNonAlloc(object->world, from, way, way.Length() + 0.005f, results);
@@ -102,19 +103,17 @@ TransformAndPos DogAI::CleanCastToPosition(Vector3 position, Object& target) con
 
 bool DogAI::CanRaycastToObject(Object& target) {
   if (target.Root().tag == Tags::DOG) return CanRaycastToDog(target.Root());
+  static constexpr Vector3 aboveFloor{0, 0.1f, 0};  // a ray along the floor itself would meet the floor
   const auto from = ObjectUtil::GetStageHitpoint(object->world, FacingPoint());
   const auto to = ObjectUtil::GetStageHitpoint(object->world, GetBestPosForTarget(target));
   if (!from || !to) return false;
+  const Vector3 way = *to - *from;
   const size_t count =
-      RaycastUtil::GoodRaycastAllNonAlloc(object->world, *from, *to - *from, (*to - *from).Length(), results);
-  bool isMet = false;
-  for (const Hit& hit : std::span(results, count)) {
+      RaycastUtil::GoodRaycastAllNonAlloc(object->world, *from + aboveFloor, way, way.Length(), results);
+  return std::ranges::all_of(std::span(results, count), [&](const Hit& hit) {
     const Object& root = hit.object->Root();
-    if (root.tag == Tags::DOG) continue;
-    if (&root != &target.Root()) return false;
-    isMet = true;
-  }
-  return isMet;
+    return root.tag == Tags::DOG || &root == &target.Root();
+  });
 }
 
 /// As far as the box around the other dog.

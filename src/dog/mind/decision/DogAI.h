@@ -195,7 +195,7 @@ class DogAI : public Component {
 
   bool CanRaycastToDog(Object& dog);
   Vector3 FacingPoint() const;
-  TransformAndPos CleanCastToPosition(Vector3 position, Object& target) const;
+  TransformAndPos CleanCastToPosition(Vector3 from, Vector3 position, Object& target) const;
 
   std::string templatePath = "DogBehaviors";
   float gracePeriodTimer = 2, minTimeBetweenDistractions = 1;  // seconds
