@@ -179,12 +179,12 @@ void TurnInPlace::RequestPlantedTurn(float angle) {
 /// All of these feet shall be planted. But a dog can stand firmly on three legs, with the fourth a hair above the floor
 /// for good; then the others have to do.
 void TurnInPlace::CheckPlants() {
-  static constexpr float plantWaitTime = 1;
+  static constexpr float plantWaitTime = 1, comeDownTime = 0.1f;  // seconds; the latter is renewed in each step
   currentWaitTime += StepSeconds();
   const auto IsInTheAir = [](const Ref<Limb>& limb) { return !limb || !limb->IsLegPlanted(); };
   // A leg that stopped in the middle of a stride comes down.
   for (const Ref<Limb>& limb : plantedLegs)
-    if (limb && IsInTheAir(limb)) limb->object->Get<RotationRestore>()->AllowRestorationOverride(0.1f);
+    if (limb && IsInTheAir(limb)) limb->object->Get<RotationRestore>()->AllowRestorationOverride(comeDownTime);
   if (currentWaitTime < plantWaitTime && std::ranges::any_of(plantedLegs, IsInTheAir)) return;
   if (std::ranges::all_of(plantedLegs, IsInTheAir)) return StopTurn(false);
   for (const Ref<Limb>& limb : plantedLegs)
@@ -223,16 +223,17 @@ void TurnInPlace::StrapFeetToPlank() {
 
 /// The free legs kick sideways; the step lasts as long as the first of them does.
 void TurnInPlace::PlantedTurnMotion() {
+  static constexpr float frontKick = 125, backKick = 60, rearing = -90;  // degrees of pitch
   for (size_t i = 0; i < bouncingLegs.size(); ++i) {
     const Ref<SmartMotion> kick = AddMotion(*bouncingLegs[i], true);
-    kick->AddKeyframe(0.25f, {0, 0, backLegsPlanted ? 125.f : 60.f}, true, false, true);
+    kick->AddKeyframe(0.25f, {0, 0, backLegsPlanted ? frontKick : backKick}, true, false, true);
     kick->AddKeyframe(1, {}, false, false, false);
     kick->StartMotion(i == 0 ? MotionFinishedCallback([this] { CleanupPlantedTurn(false); }) : nullptr);
   }
   if (!backLegsPlanted) return;
   const Ref<SmartMotion> rear = AddMotion(*controllerRef->bodyFront, false);
-  rear->AddKeyframe(0.1f, {0, 0, -90}, true, false, true);
-  rear->AddKeyframe(1.5f, {0, 0, -90}, true, false, true);
+  rear->AddKeyframe(0.1f, {0, 0, rearing}, true, false, true);
+  rear->AddKeyframe(1.5f, {0, 0, rearing}, true, false, true);
   rear->AddKeyframe(2, {}, true, false, true);
   rear->StartMotion();
 }

@@ -76,19 +76,22 @@ std::optional<float> BehaviorScorer::GetAppeal(const DogBehaviorBase& behavior, 
 }
 
 float BehaviorScorer::GetTargetFactor(Object& target) const {
+  static constexpr float socialBonus = 2, aloofPenalty = 0.25f;
   if (target.tag == Tags::POOP || target.tag == Tags::EGG) return GetMischiefFactor();
   if (target.tag != Tags::DOG) return 1;
   const Ref<DoggyBrain> other = target.Get<DoggyBrain>();
   const bool hasGrudge =
       personality.Is(NicenessPersonalityType::MEAN) && brain.GetFeelingTowardsTarget(&target) == Opinion::DISLIKE;
   if (personality.Is(MischiefPersonalityType::MISCHEVIOUS) && other && other->IsSleeping() && !hasGrudge) return 0;
-  return personality.Is(SocialPersonalityType::SOCIAL) ? 2 : personality.Is(SocialPersonalityType::ALOOF) ? 0.25f : 1;
+  if (personality.Is(SocialPersonalityType::SOCIAL)) return socialBonus;
+  return personality.Is(SocialPersonalityType::ALOOF) ? aloofPenalty : 1;
 }
 
 /// For what a good dog would leave alone.
 float BehaviorScorer::GetMischiefFactor() const {
-  if (personality.Is(MischiefPersonalityType::MISCHEVIOUS)) return 2;
-  return personality.Is(MischiefPersonalityType::POLITE) ? 0.15f : 1;
+  static constexpr float mischiefBonus = 2, politenessPenalty = 0.15f;
+  if (personality.Is(MischiefPersonalityType::MISCHEVIOUS)) return mischiefBonus;
+  return personality.Is(MischiefPersonalityType::POLITE) ? politenessPenalty : 1;
 }
 
 /// How it suits the dog's liveliness and its mood.
