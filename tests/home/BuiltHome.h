@@ -71,6 +71,10 @@ struct BuiltHome {
     return made;
   }
 
+  Ref<Object> AddBaseDog(Vector3 place) {
+    return AddDog({.pos = place, .useBaseGeneWithoutMutation = true, .customDogAge = DogAge::ADULT});
+  }
+
   /// Seconds until it has walked to the middle of that room, or -1. Like a mind, it tries again when it gives up.
   float Send(Ref<Object> dog, uint64_t roomID, float patience) {
     const Ref<Object> target = world.Make("Target");

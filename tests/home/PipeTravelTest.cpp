@@ -11,12 +11,10 @@ struct TwoRooms : testing::Test, BuiltHome {
   const uint64_t low = AddRoom("Snug", -4, -2), high = AddRoom("Snug", 2, 2);
   const uint64_t pipeID = *construction->BuildPipe({low, RIGHT}, {high, LEFT});
   const Ref<Pipe> pipe = construction->GetObjectForUID(pipeID)->Get<Pipe>();
-
-  Ref<Object> AddBaseDog() { return AddDog({.pos = FloorOf(low), .useBaseGeneWithoutMutation = true}); }
 };
 
 TEST_F(TwoRooms, ADogWalksThereAndBack) {
-  const Ref<Object> dog = AddBaseDog(), landing = world.Make("Landing");
+  const Ref<Object> dog = AddBaseDog(FloorOf(low)), landing = world.Make("Landing");
   landing->SetPosition(FloorOf(high));
   const auto trigger = landing->Add<BoxCollider>();
   trigger->SetShape({{}, {4, 4, 9}});
@@ -30,7 +28,7 @@ TEST_F(TwoRooms, ADogWalksThereAndBack) {
 }
 
 TEST_F(TwoRooms, DogsThatMeetInThePipeBothGetThrough) {
-  const Ref<Object> up = AddBaseDog(), down = AddDog({.pos = FloorOf(high), .useBaseGeneWithoutMutation = true});
+  const Ref<Object> up = AddBaseDog(FloorOf(low)), down = AddBaseDog(FloorOf(high));
   bool isUp = false, isDown = false;
   while (!(isUp && isDown) && world.clock.now < 120) {
     isUp = isUp || Send(up, high, 0.1f) >= 0;
@@ -81,7 +79,7 @@ TEST_F(TwoRooms, ALoosePipeFlowsAwayFromWhateverComesInHoweverLongItIs) {
 }
 
 TEST_F(TwoRooms, ADogKeepsItsBall) {
-  const Ref<Object> dog = AddBaseDog();
+  const Ref<Object> dog = AddBaseDog(FloorOf(low));
   Wait(1);
   const Ref<Object> ball = Spawn("Items/Toys/Ball", dog->Get<DogAI>()->MouthPosition() + Vector3{-0.6f, 0, 0});
   const auto mouth = dog->Get<MouthController>();
@@ -116,7 +114,7 @@ TEST_F(TwoRooms, AllThingsTravelWithoutRacing) {
 }
 
 TEST_F(TwoRooms, WhoIsInAPipeThatGoesIsPutIntoARoom) {
-  const Ref<Object> dog = AddBaseDog();
+  const Ref<Object> dog = AddBaseDog(FloorOf(low));
   for (const bool isDestroyed : {false, true}) {
     const uint64_t goal = RoomOf(dog) == low ? high : low;
     while (!IsInPipe(dog) || dog->Get<BoundingBoxComponent>()->GetRoomUID(true, true)) {

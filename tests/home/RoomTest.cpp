@@ -14,7 +14,7 @@
 TEST_F(OneRoom, TakesAllThatIsInItAlong) {
   const Ref<Object> chair = Place("Decoration/Armchair", {2, 2})->objectRef;
   const Ref<Object> ball = Spawn("Items/Toys/Ball", floor + Vector3{5, 1, 0});
-  const Ref<Object> dog = AddDog({.pos = floor, .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = AddBaseDog(floor);
   Wait(2);
   const Vector3 by{-42, 21, 0}, chairWas = chair->Position(), ballWas = ball->Position();
   construction->LiftRoom(room.object, {0, 500, 0});
@@ -38,7 +38,7 @@ TEST_F(OneRoom, TheWayIntoADenGoesWhereTheDenGoes) {
   den->Get<DogDen>()->SetStage(DenStage::STAGE_1);
   const Vector3 inside =
       DenInteriorManager::GetInteriorForDen(den)->Get<DogDenInterior>()->entranceTransform->Position();
-  const Ref<Object> dog = AddDog({.pos = floor + Vector3{8, 0, 0}, .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = AddBaseDog(floor + Vector3{8, 0, 0});
   const auto FindsTheWay = [&] {
     Wait(2);
     return !Global<NavmeshHelper>()->GetPath(dog, inside).empty();
@@ -66,7 +66,7 @@ TEST_F(OneRoom, ADogWalksRoundAFence) {
   std::vector<Ref<Object>> fence;
   const Cell step{0, GetGridSizeForFootprintBounds(Entry("Walls/NosyFence").footprint, 90, 1).y};
   for (int i = 0; i < 3; ++i) fence.push_back(Place("Walls/NosyFence", {8, i * step.y}, 90)->objectRef);
-  const Ref<Object> dog = AddDog({.pos = floor + Vector3{-11, 0, -5}, .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = AddBaseDog(floor + Vector3{-11, 0, -5});
   const float end = fence.back()->Position().z + float(step.y) / 2;
   float farthest = -INFINITY;
   while (Send(dog, 0, 0.1f) < 0) {
@@ -77,7 +77,7 @@ TEST_F(OneRoom, ADogWalksRoundAFence) {
 }
 
 TEST_F(OneRoom, IsCleanedOneThingAFrame) {
-  const Ref<Object> dog = AddDog({.pos = floor, .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = AddBaseDog(floor);
   const Ref<Object> outside = Spawn("Items/Toys/Ball", floor + Vector3{50, 0, 0});
   std::vector<Ref<Object>> clutter;
   for (const char* item : {"Items/Toys/Ball", "Items/Special/Poop", "Items/Eggs/Egg", "Items/Eggs/DudEgg"})
@@ -130,7 +130,7 @@ TEST_F(OneRoom, FurnitureClearsItsPlace) {
 
 TEST_F(OneRoom, HiddenDogsCloseUpAndComeBack) {
   const auto dogs = Global<DogRegistration>();
-  const Ref<Object> first = AddDog({.pos = floor}), second = AddDog({.pos = floor + Vector3{6, 0, 0}});
+  const Ref<Object> first = AddBaseDog(floor), second = AddBaseDog(floor + Vector3{6, 0, 0});
   const Vector3 was = second->Position();
   for (const Ref<Object>& dog : {first, second, second}) DogHider::HideDog(dogs->GetIDFromDog(dog));
   Wait(1);

@@ -52,7 +52,9 @@ Routine BreedingController::BreedRoutine(SaveableDogGene geneA, SaveableDogGene 
   Random& random = object->world.random;
   const int size = dogsToSpawnCurrent = rules.DrawLitterSize(currentStability, random);
   for (int i = 0; i < size; ++i) {
-    DogRequest request{.pos = rooms[0]->Get<BoundingBoxComponent>()->GetBoxCenter(), .useTemporaryID = true};
+    DogRequest request{.pos = rooms[0]->Get<BoundingBoxComponent>()->GetBoxCenter(),
+                       .customDogAge = DogAge::ADULT,
+                       .useTemporaryID = true};
     request.dogGene = LitterRules::DrawPup(geneA, geneB, currentStability, random);
     request.rot = AnyRotation(random);
     request.callback = [self = Ref(this)](Ref<Object> dog) {

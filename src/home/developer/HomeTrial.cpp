@@ -37,7 +37,8 @@ class HomeTrial : public Component {
           {.pos = room->Position() + Vector3{float(i % 2 ? 15 : -15), -7, 0},
            .rot = Quaternion::About({0, 1, 0}, object->world.random.Between(0, 360)),
            .callback = MoveIn,
-           .randomGenome = true});
+           .randomGenome = true,
+           .customDogAge = DogAge::ADULT});
   }
 
   int dogs = 5;

@@ -20,7 +20,8 @@ Routine DogTroupe::CastRoutine() {
     Ref<Object>& dog = dogs.emplace_back();
     do {
       if (dog) dog->Remove();
-      DogRequest request{.pos = place->Position(), .rot = place->Rotation(), .randomGenome = true};
+      DogRequest request{
+          .pos = place->Position(), .rot = place->Rotation(), .randomGenome = true, .customDogAge = DogAge::ADULT};
       dog = DogCreation::Make(object->world, request, nullptr);
       while (dog && dog->Get<DogCreation>()) co_await NextFrame();
     } while (dog && dog->Get<LegController>()->GetLegCount() < fewestLegs);

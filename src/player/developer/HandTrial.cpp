@@ -58,6 +58,7 @@ class HandTrial : public Component {
                                    registry->SetDogName(registry->GetIDFromDog(dog), name);
                                    dog->name = name;
                                  },
+                             .customDogAge = DogAge::ADULT,
                              .traitsAllowed = false});
   }
 };

@@ -25,6 +25,7 @@ struct Minds : SmallHome {
     dogs->RequestNewDog({.pos = place,
                          .callback = [&](Ref<Object> newDog) { made = newDog; },
                          .useBaseGeneWithoutMutation = true,
+                         .customDogAge = DogAge::ADULT,
                          .customDogPersonality = personality});
     Until([&] { return bool(made); }, 5);
     made->FindBelow("DigHole_Anytime")->Get<DogBehaviorBase>()->advertise = false;

@@ -45,9 +45,7 @@ struct Burrows : testing::Test, BuiltHome {
   void Remove(Ref<Component> placed) {
     ObjectPlacementManager::RemoveObjectManually(room.GetPlacedObjectInfoForObject(placed->object, false), room);
   }
-  Ref<Object> Dog(float x = 0) {
-    return AddDog({.pos = floor + Vector3{x, 0, -5}, .useBaseGeneWithoutMutation = true});
-  }
+  Ref<Object> Dog(float x = 0) { return AddBaseDog(floor + Vector3{x, 0, -5}); }
 
   static std::vector<int> Saved(Ref<DogDen> den) {
     SaveablePlacedObject record;
@@ -203,8 +201,7 @@ TEST_F(Burrows, APatchTakesJustTheDirtThatItNeedsAndIsFinishedEvenWithoutItsDog)
   EXPECT_THAT(Saved(den), ElementsAre(1, 20, -1));
   ASSERT_EQ(All(TagsEnum::DIRT_CLUMP).size(), 1u);
 
-  const Ref<Object> dog = Dog(),
-                    onlooker = AddDog({.pos = den->object->Position(), .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = Dog(), onlooker = AddBaseDog(den->object->Position());
   den->FinalizeDenConstruction(dog, {});
   EXPECT_TRUE(DogHider::IsDogHidden(dog) && !den->CanFinalize());
   Global<DogRegistration>()->StoreDog(dog->Get<DogAI>()->GetDogID());

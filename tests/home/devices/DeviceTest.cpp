@@ -32,7 +32,7 @@ TEST(TypedGravity, IsClampedRoundedOrOne) {
 
 TEST_F(Devices, GravityPullsABallAsItShouldAndLeavesDogsWhole) {
   GravityMachine& machine = *Place("Misc/GravityMachine", {0, 15})->Get<GravityMachine>();
-  const Ref<Object> dog = AddDog({.pos = floor, .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = AddBaseDog(floor);
   for (const float gravity : {0.f, 0.17f, 1.f, 2.4f, -5.f}) {
     machine.SetGravMod(gravity);
     const Ref<Object> ball = Spawn("Items/Toys/Ball", floor + Vector3{9, 9, 0});
@@ -60,7 +60,7 @@ TEST_F(Devices, GravityPullsABallAsItShouldAndLeavesDogsWhole) {
 TEST_F(Devices, DogsThatFallFromTheCeilingStayInTheRoom) {
   GravityMachine& machine = *Place("Misc/GravityMachine", {0, 15})->Get<GravityMachine>();
   std::vector<Ref<Object>> dogs;
-  for (const float x : {-7.f, 0.f, 7.f}) dogs.push_back(AddDog({.pos = floor + Vector3{x, 0, -3}}));
+  for (const float x : {-7.f, 0.f, 7.f}) dogs.push_back(AddBaseDog(floor + Vector3{x, 0, -3}));
   for (const float gravity : {-5.f, 5.f, -5.f, 5.f, 1.f}) {
     machine.SetGravMod(gravity);
     Wait(4);
@@ -116,7 +116,7 @@ TEST_F(Devices, AFanBlowsHardestNearbyAndShiftsADog) {
   EXPECT_GT(speeds[0], speeds[1] * 2);
   EXPECT_GT(speeds[1], 0);
   EXPECT_EQ(speeds[2], 0);
-  const Ref<Object> dog = AddDog({.pos = fan->Position() + Vector3{0, 0, -3.5f}, .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = AddBaseDog(fan->Position() + Vector3{0, 0, -3.5f});
   Wait(5);
   EXPECT_LT(ChestOf(dog).z, fan->Position().z - 6);
 }
@@ -124,7 +124,7 @@ TEST_F(Devices, AFanBlowsHardestNearbyAndShiftsADog) {
 TEST_F(Devices, ALauncherThrowsADogAndWaitsForWhatIsUnderItsPad) {
   const Ref<Object> launcher = Place("Toys/Launcher", {12, 8});
   const Ref<Object> pad = launcher->Find("Pad");
-  const Ref<Object> dog = AddDog({.pos = launcher->Position() + Vector3{0, 1, 0}, .useBaseGeneWithoutMutation = true});
+  const Ref<Object> dog = AddBaseDog(launcher->Position() + Vector3{0, 1, 0});
   EXPECT_TRUE(WaitUntil(4, [&] { return ChestOf(dog).y > floor.y + 7; }));
   DogRegistration::SafeDestroy(dog);
   const Ref<Object> ball = Spawn("Items/Toys/Ball", launcher->Position());

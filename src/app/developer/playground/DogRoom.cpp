@@ -26,6 +26,7 @@ Routine DogRoom::InviteRoutine() {
                        .rot = Quaternion::About({0, 1, 0}, random.Between(0, 360))};
     request.randomGenome = true;
     request.customDogAge = ages[random.Whole(0, std::size(ages))];
+    if (i == count - 1) request.manualBlueprint = manualBlueprint;
     request.callback = [this](const Ref<Object>& dog) {
       guests.push_back({dog, {}});
       Run(WanderRoutine(guests.size() - 1));

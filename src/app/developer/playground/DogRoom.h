@@ -8,7 +8,8 @@ class DogRoom : public Component {
   int count = 12;
   Vector3 half{12, 0, 5};                      // of the part of the floor where dogs go
   float shortestRest = 0.5f, longestRest = 6;  // seconds between two walks
-  FIELDS(count, half, shortestRest, longestRest)
+  Template manualBlueprint;                    // of the last one, for developers who shape a dog by hand
+  FIELDS(count, half, shortestRest, longestRest, manualBlueprint)
 
   void Begin() override;
   void PointerClicked(const PointerEvent& click) override;

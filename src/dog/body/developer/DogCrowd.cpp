@@ -15,6 +15,7 @@ void DogCrowd::Begin() {
     const Vector3 place{(float(i % columns) - float(columns - 1) / 2) * spacing, 0,
                         (float(i / columns) - float(rows - 1) / 2) * spacing};
     DogRequest wish{.pos = object->Position() + place, .rot = Quaternion::About({0, 1, 0}, random.Between(0, 360))};
+    wish.customDogAge = DogAge::ADULT;
     wish.dogGene = RandomGenome(random);
     wish.callback = [this](Ref<Object> dog) { dogs.push_back(dog); };
     DogCreation::Make(object->world, std::move(wish));

@@ -60,6 +60,7 @@ DogRequest DogSheet::Wish(int index) const {
   DogRequest wish{.pos = Vector3{float(index % columns) - float(columns - 1) / 2, 0, float(row)} * space,
                   .rot = Quaternion::About({0, 1, 0}, heading),
                   .dogGene = RandomGenome(chance),
+                  .customDogAge = DogAge::ADULT,
                   .isGhost = show == Show::Ghosts};
   if (show == Show::OldHeads) {  // by these letters they are known
     std::string& letters = wish.dogGene->domRecGene;

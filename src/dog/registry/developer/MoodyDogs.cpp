@@ -25,7 +25,7 @@ void MoodyDogs::EachFrame() {
 void MoodyDogs::MakeDog(int index) {
   if (index == count) return;
   Random chance(uint64_t(seed * 1000 + index));
-  DogRequest wish{.dogGene = RandomGenome(chance)};
+  DogRequest wish{.dogGene = RandomGenome(chance), .customDogAge = DogAge::ADULT};
   wish.overrideLooks = [index](DogLooks& looks) {
     looks.chosenWingType = index % 2 ? WingType(1 + index / 2 % 5) : WingType::NO_WINGS;
     if (index == 2) looks.chosenHeadCount = 2;

@@ -28,7 +28,7 @@ COMPONENT(DogCreation)
 
 Ref<Object> DogCreation::Make(World& world, DogRequest request, Ref<DogRegistration> dogs) {
   static const Template dogTemplate("Dogs/Dog");
-  const Ref<Object> dog = world.Make(dogTemplate, outOfSight);
+  const Ref<Object> dog = world.Make(request.IsManual() ? request.manualBlueprint : dogTemplate, outOfSight);
   const Ref<DogCreation> creation = dog->Get<DogCreation>();
   creation->creationRoutine = creation->Run(creation->Create(std::move(request), dogs));
   return dog;
@@ -75,6 +75,7 @@ Routine DogCreation::Create(DogRequest request, Ref<DogRegistration> dogs) {
   SetCollisionStatus(true);
   hub->PreInitialize();
   hub->Initialize();
+  if (dogs) dogs->UpdateDogCollision(*object);
   AddDogPhysics(*object);
   object->Get<BodyBuck>()->isGhost = request.isGhost;
   if (dogs) GiveIdentity(request);

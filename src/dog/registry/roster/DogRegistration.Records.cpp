@@ -183,7 +183,11 @@ static DogRequest Rehearsal() {
     DogPortrait::Of(*dog).Save();
     dog->Remove();
   };
-  return {.pos = backstage, .callback = Dismiss, .useBaseGeneWithoutMutation = true, .isDisplayDog = true};
+  return {.pos = backstage,
+          .callback = Dismiss,
+          .useBaseGeneWithoutMutation = true,
+          .customDogAge = DogAge::ADULT,
+          .isDisplayDog = true};
 }
 
 void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {

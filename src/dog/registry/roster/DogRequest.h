@@ -3,6 +3,7 @@
 
 #include "dog/mind/brain/DogAge.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "persistence/records/DogRecords.h"
 
 class DogLooks;
@@ -22,9 +23,11 @@ struct DogRequest {
   DogRequestCallback callback = {};
   bool useBaseGeneWithoutMutation = false;
   bool randomGenome = false;  // of a new dog; otherwise it is a mutant of the base dog
-  DogAge customDogAge = DogAge::ADULT;
+  DogAge customDogAge = DogAge::PUPPY;
   bool isGhost = false;
   std::function<void(DogLooks&)> overrideLooks = {};  // see DogLooks
+  Template manualBlueprint = {};                      // a dog template that was changed by hand, in place of the usual
+  bool IsManual() const { return bool(manualBlueprint); }
 
   // --- whose it is
 

@@ -35,8 +35,10 @@ class TriggerDropDogs : public TriggerBase {
   }
 
   void DropDog() {
-    Global<DogRegistration>()->RequestNewDog(
-        {.pos = dogSpawnPos, .rot = RandomRotation(object->world.random), .playerOwned = false});
+    Global<DogRegistration>()->RequestNewDog({.pos = dogSpawnPos,
+                                              .rot = RandomRotation(object->world.random),
+                                              .customDogAge = DogAge::ADULT,
+                                              .playerOwned = false});
   }
 
   static void Slide(Ref<Object> part, Vector3 way, float seconds, Inchworm::EaseStyle style) {

@@ -16,9 +16,10 @@ class WildernessZone : public Component {
     object->world.Get<Drawing>().MainCamera()->object->Add<WildernessCam>()->focusObject = object;
     for (const Ref<Object>& point : spawnPoints->Children())
       Global<DogRegistration>()->RequestNewDog(
-          {.pos = point->Position(), .rot = point->Rotation(), .callback = [](Ref<Object> dog) {
-             dog->Get<BoundingBoxComponent>()->MoveToGoodLocation();
-           }});
+          {.pos = point->Position(),
+           .rot = point->Rotation(),
+           .callback = [](Ref<Object> dog) { dog->Get<BoundingBoxComponent>()->MoveToGoodLocation(); },
+           .customDogAge = DogAge::ADULT});
     spawnPoints->Deactivate();
     loaded();
   }

@@ -39,14 +39,18 @@ class Undertaker : public Component {
 
   /// Scripts find it as "Dog: NAME".
   void Invite(const std::string& name) {
-    Global<DogRegistration>()->RequestNewDog(
-        {.pos = AnyPlace(), .dogProfile = SaveableDogProfile{name}, .traitsAllowed = false});
+    Global<DogRegistration>()->RequestNewDog({.pos = AnyPlace(),
+                                              .customDogAge = DogAge::ADULT,
+                                              .dogProfile = SaveableDogProfile{name},
+                                              .traitsAllowed = false});
   }
 
   /// Of any shape at all.
   void InviteOddOne(const std::string& name) {
-    Global<DogRegistration>()->RequestNewDog(
-        {.pos = AnyPlace(), .randomGenome = true, .dogProfile = SaveableDogProfile{name}});
+    Global<DogRegistration>()->RequestNewDog({.pos = AnyPlace(),
+                                              .randomGenome = true,
+                                              .customDogAge = DogAge::ADULT,
+                                              .dogProfile = SaveableDogProfile{name}});
   }
 
   void Drop(const std::string& item) {

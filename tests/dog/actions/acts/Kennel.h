@@ -13,6 +13,7 @@ struct Kennel : SmallHome {
                          .rot = Quaternion::About({0, 1, 0}, heading),
                          .callback = [&](Ref<Object> dog) { grown = dog; },
                          .useBaseGeneWithoutMutation = true,
+                         .customDogAge = DogAge::ADULT,
                          .traitsAllowed = false});
     for (int frame = 0; frame < 1000 && !grown; ++frame) Frame();
     grown->Get<DogAI>()->SetEnabled(false);

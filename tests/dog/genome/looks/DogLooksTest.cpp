@@ -121,8 +121,9 @@ TEST(DogLooks, OneGenomeGivesOneDogAlways) {
   late.world.random = Random(99);
   late.Grow({.randomGenome = true});
   for (int i = 0; i < 10; ++i) {
-    const Ref<Object> dog = early.Grow({.dogGene = RandomGenome(i)});
-    const Ref<Object> again = late.Grow({.pos = {300, 20, -70}, .dogGene = RandomGenome(i)});
+    const Ref<Object> dog = early.Grow({.dogGene = RandomGenome(i), .customDogAge = DogAge::ADULT});
+    const Ref<Object> again =
+        late.Grow({.pos = {300, 20, -70}, .dogGene = RandomGenome(i), .customDogAge = DogAge::ADULT});
     ASSERT_TRUE(dog && again);
     const Portrait first = Paint(*dog), second = Paint(*again);
     EXPECT_NEAR(first.shape, second.shape, 0.01f) << i;

@@ -32,6 +32,12 @@ TEST_F(Registry, TenDogsComeOneAfterAnotherAndTheEleventhIsRefused) {
   EXPECT_EQ(dogs->GetSavedDogs().dogs.size(), 10);
 }
 
+TEST_F(Registry, ADogIsAPuppyUnlessItsAgeIsAskedForAndMayBeShapedByHand) {
+  EXPECT_EQ(Invite()->Get<DoggyBrain>()->GetCurrentDogAge(), DogAge::PUPPY);
+  const Ref<Object> shaped = Invite({.customDogAge = DogAge::ANCIENT, .manualBlueprint = Template("Dogs/ManualDog")});
+  EXPECT_EQ(shaped->Get<DogLooks>()->dogScale, 0.6f);
+}
+
 TEST_F(Registry, AnnouncedDogsCountButGhostsKeepNoDogOut) {
   dogs->maxDogs = 2;
   const Ref<Object> ghost = Invite({.pos = {5, 1, 0}, .isGhost = true});

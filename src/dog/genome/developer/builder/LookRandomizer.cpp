@@ -15,6 +15,7 @@ class LookRandomizer : public Component {
                                               .rot = object->Rotation(),
                                               .callback = Arrived,
                                               .randomGenome = true,
+                                              .customDogAge = DogAge::ADULT,
                                               .isDisplayDog = true});
   }
 
