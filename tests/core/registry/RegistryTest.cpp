@@ -2,7 +2,7 @@
 #include "breeding/eggs/DogEgg.h"
 #include "core/objects/ObjectID.h"
 #include "dog/actions/digestion/Eatable.h"
-#include "dog/body/hub/BodyPlan.h"
+#include "dog/body/developer/PlainDog.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "persistence/clock/GlobalClock.h"
 #include "persistence/records/SaveFile.h"

@@ -36,13 +36,3 @@ void FlyBehavior::Land() {
   for (const Ref<WingController>& wing : object->GetAllBelow<WingController>())
     wing->SetWingState(WingController::WingState::TUCKED);
 }
-
-void FlyBehavior::GenerateNextFlapUpTime(bool flutter) {
-  Random& random = object->world.random;
-  const float middle = random.Fraction() <= (flutter ? flutterStandardChance : flapStandardChance) ? flapUpTimeStandard
-                       : random.Fraction() <= (flutter ? flutterFastChance : flapFastChance)
-                           ? (flutter ? flutterUpTimeFast : flapUpTimeFast)
-                           : flapUpTimeSlow;
-  flapUpTime = random.Between(middle - flapUpTimeVariance, middle + flapUpTimeVariance);
-  flapWait = flutter && random.Fraction() > 0.925f ? random.Between(10, 20) : 0;
-}

@@ -2,6 +2,7 @@
 
 #include "core/util/AngleUtil.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/body/walking/WalkController.h"
 
 COMPONENT(PlayBow)
 
@@ -19,6 +20,7 @@ void PlayBow::Rise() {
   PlantBackLegs(false);
   controllerRef->ClearRestoreMod();
   controllerRef->UnlockStabilitySteps();
+  controllerRef->walkControllerRef->RestoreFacing();
 }
 
 /// Past the hub, under whose cap the paws of many a puppy would not slide.
@@ -37,6 +39,7 @@ Routine PlayBow::BowRoutine() {
   PlantBackLegs(true);
   controllerRef->SetRestoreMod(bowRestoreMod);
   controllerRef->LockStabilitySteps();
+  controllerRef->walkControllerRef->IgnoreFacing();
   for (float time = 0; time < bowTime; time += StepSeconds()) {
     if (AngleUtil::AngleSubtract(controllerRef->bodyBack->Rotation().Angles().z, 0) < bowAngle) {
       PoseHalf(*controllerRef->bodyBack, targetBodyBackRot);

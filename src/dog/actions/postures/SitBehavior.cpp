@@ -5,6 +5,7 @@
 #include "dog/body/hub/LegController.h"
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/body/legs/Stabilizer.h"
+#include "dog/body/walking/WalkController.h"
 
 COMPONENT(SitBehavior)
 
@@ -36,10 +37,12 @@ void SitBehavior::HoldBalance(bool on) {
     hub.buckRef->RequestBuckStop();
     hub.SetRestoreMod(sitRestoreMod);
     hub.LoosenAbs(LooseAbsLock::SITTING);
+    hub.walkControllerRef->IgnoreFacing();
   } else {
     hub.buckRef->UnlockBucks();
     hub.ClearRestoreMod();
     hub.TightenAbs(LooseAbsLock::SITTING);
+    hub.walkControllerRef->RestoreFacing();
   }
 }
 

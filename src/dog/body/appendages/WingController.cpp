@@ -1,6 +1,6 @@
 #include "dog/body/appendages/WingController.h"
 
-#include "dog/actions/floating/FlyBehavior.h"
+#include "dog/body/appendages/WingBeat.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
@@ -15,8 +15,7 @@ void WingController::Begin() {
   Object& dog = *controllerRef->object;
   brainRef = dog.Get<DoggyBrain>();
   mouthRef = dog.Get<MouthController>();
-  // Happy wings flutter long before the first flight, so the performer of flights is needed from the start.
-  flyRef = dog.GetOrAdd<FlyBehavior>();
+  beat = dog.GetOrAdd<WingBeat>();
   bodyFrontRB = controllerRef->bodyFront->Get<Body>();
   controllerRef->IgnoreTrunk(*object);
   chain.Add(object->GetAllBelow<Joint>());
@@ -94,10 +93,10 @@ Routine WingController::FlapRoutine(bool flutter) {
       co_await NextStep();
     }
     // Each wing draws, and the last draw holds for both, so that they stay together.
-    if (flyRef) flyRef->GenerateNextFlapUpTime(flutter);
+    beat->GenerateNextFlapUpTime(flutter);
     const Quaternion start = jointDrive->settings.targetRotation;
-    for (float time = StepSeconds(); flyRef; time += StepSeconds()) {
-      const float rest = flyRef->GetFlapWaitTime(), end = rest + flyRef->GetFlapUpTime();
+    for (float time = StepSeconds();; time += StepSeconds()) {
+      const float rest = beat->GetFlapWaitTime(), end = rest + beat->GetFlapUpTime();
       const float share = std::min(time - rest, end - rest) / (end - rest);
       jointDrive->settings.targetRotation =
           time < rest

@@ -4,9 +4,9 @@
 #include "engine/scene/Object.h"
 
 class DoggyBrain;
-class FlyBehavior;
 class LegController;
 class MouthController;
+class WingBeat;
 
 /// Moves one wing and shows the dog's mood with it: an angry dog flares its wings, a very happy one flutters. It sits
 /// on the wing's model and eases the target of its joint from pose to pose. Strokes lift the dog.
@@ -58,6 +58,6 @@ class WingController : public Component {
   Ref<DoggyBrain> brainRef;
   Ref<MouthController> mouthRef;
   Ref<LegController> controllerRef;
-  Ref<FlyBehavior> flyRef;  // tells how long strokes last
+  Ref<WingBeat> beat;  // tells how long strokes last
   JointChain chain;
 };

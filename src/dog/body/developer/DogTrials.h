@@ -2,7 +2,7 @@
 #include <functional>
 #include <variant>
 
-#include "dog/body/hub/BodyPlan.h"
+#include "dog/body/developer/PlainDog.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DogAge.h"
 #include "engine/scene/World.h"

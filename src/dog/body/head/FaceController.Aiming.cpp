@@ -1,11 +1,11 @@
 // What the dog looks at, and how its heads turn there.
 #include "dog/body/head/FaceController.h"
+#include "core/objects/ObjectID.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/ListUtil.h"
 #include "dog/actions/objects/InteractableBase.h"
 #include "dog/body/hub/LegController.h"
-#include "dog/registry/roster/DogRegistration.h"
 
 static constexpr JointDrive slackNeck{100, 0, 1}, stiffNeck{1000000, 0, 1000000};
 static constexpr float stiffAngleChangeMax = 90;
@@ -16,12 +16,6 @@ static Ref<InteractableBase> InteractableOf(const Ref<Object>& target) {
   return target ? target->Root().Get<InteractableBase>() : nullptr;
 }
 
-/// None in scenes that keep no registry.
-static std::optional<uint64_t> IDOf(Object& dog) {
-  const auto dogs = GlobalIfAny<DogRegistration>();
-  return dogs ? std::optional(dogs->GetIDFromDog(&dog)) : std::nullopt;
-}
-
 void FaceController::FocusOnTarget(Ref<Object> target) {
   const Ref<InteractableBase> interactable = InteractableOf(target);
   if (interactable) target = interactable->GetFocusTransform();
@@ -30,12 +24,12 @@ void FaceController::FocusOnTarget(Ref<Object> target) {
   currentFocusTarget = target;
   ambientFocus = false;  // or it would be dropped like a glance
   if (!isNew || !interactable) return;
-  if (const auto id = IDOf(*object)) interactable->AddFocusingDog(*id);
+  if (const Ref<ObjectID> id = object->Get<ObjectID>()) interactable->AddFocusingDog(id->GetUID());
 }
 
 void FaceController::StopFocus() {
   if (const Ref<InteractableBase> interactable = InteractableOf(currentFocusTarget))
-    if (const auto id = IDOf(*object)) interactable->RemoveFocusingDog(*id);
+    if (const Ref<ObjectID> id = object->Get<ObjectID>()) interactable->RemoveFocusingDog(id->GetUID());
   currentFocusTarget = nullptr;
   targetFaceRot = {};
 }

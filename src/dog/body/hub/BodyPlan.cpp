@@ -4,8 +4,6 @@
 #include "dog/body/legs/Stabilizer.h"
 #include "dog/body/physics/Gravboost.h"
 #include "dog/body/physics/Unbouncable.h"
-#include "dog/genome/gait/DogGeneManager.h"
-#include "dog/registry/roster/DogCreation.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/World.h"
 
@@ -124,22 +122,6 @@ Ref<Object> BodyPlan::AddLeg(const LegBuild& build, bool isFront, bool isLeft, i
   parts[0]->Get<Joint>()->settings.connected = segment->Get<Body>();
   if (!isLeft) parts[1]->Get<Stabilizer>()->stabilityMultiplier.x *= -1;
   return parts[1];
-}
-
-Ref<Object> MakeDogBody(World& world, const BodyBuild& build, Vector3 place, float heading) {
-  const Ref<Object> dog = world.Make(Template("Dogs/Dog"));
-  if (!dog) return nullptr;
-  LegController& hub = *dog->Get<LegController>();
-  dog->Get<DogCreation>()->Remove();  // no genome shapes this one
-  dog->Get<BodyPlan>()->Build(build);
-  hub.PreInitialize();
-  hub.Initialize();
-  dog->Get<DogGeneManager>()->Initialize();
-  AddDogPhysics(*dog);
-  dog->SetRotation(Quaternion::About({0, 1, 0}, heading));
-  dog->SetPosition(place);
-  hub.PostInitialize();
-  return dog;
 }
 
 void AddDogPhysics(Object& dog) {

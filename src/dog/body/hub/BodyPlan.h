@@ -37,9 +37,5 @@ class BodyPlan : public Component {
   Ref<Object> AddLeg(const LegBuild& build, bool isFront, bool isLeft, int pair, float hipHeight);
 };
 
-/// Makes a whole dog's body from the template, standing at `place` and facing `heading`. Its mind, looks and voice are
-/// not there yet.
-Ref<Object> MakeDogBody(World& world, const BodyBuild& build, Vector3 place, float heading = 0);
-
 /// Adds what every dog in the world carries: its own kind of gravity, and parts that don't hop.
 void AddDogPhysics(Object& dog);

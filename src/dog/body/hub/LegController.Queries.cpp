@@ -3,6 +3,7 @@
 #include "core/util/AngleUtil.h"
 #include "dog/body/hub/ObjectStatusUtil.h"
 #include "dog/body/legs/Limb.h"
+#include "dog/body/walking/InputSimulator.h"
 #include "dog/body/walking/KeyBindings.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
@@ -189,5 +190,5 @@ void LegController::UnplantLegs() {
 }
 
 bool LegController::KeyDown(Key key) const {
-  return std::ranges::count(simulatedKeyPresses, key) > 0 || object->world.Get<Input>().IsDown(key);
+  return (inputSim && inputSim->IsHeldBy(*object, key)) || object->world.Get<Input>().IsDown(key);
 }

@@ -14,11 +14,11 @@ void LegController::TorqueLeg(Object& leg, Vector3 torque, const TorqueUse& use)
     if (use.restoreTension) limb.OnLimbMovement();
     torque = limb.ModifyTorqueFromJointLimits(torque, use);
   }
-  AddCalculatedTorque(leg, torque, found->attachedBody == bodyFront ? frontLegGirth : backLegGirth);
+  AddCalculatedTorque(leg, torque * GetGirthAndScaleMod(found->attachedBody == bodyFront));
 }
 
 void LegController::TorqueBody(Object& part, Vector3 torque, const TorqueUse& use) {
-  if (use.rawTorque) return AddCalculatedTorque(part, torque);
+  if (use.rawTorque) return AddCalculatedTorque(part, torque * scaleMod);
   torque *= GetShareOfMissingLegs(part);
 
   // The legs that carry the part.
@@ -41,13 +41,12 @@ void LegController::TorqueBody(Object& part, Vector3 torque, const TorqueUse& us
       torque = sum * (1 / float(carriers));
     }
   }
-  AddCalculatedTorque(part, torque);
+  AddCalculatedTorque(part, torque * scaleMod);
 }
 
-/// Thick legs are stronger.
-void LegController::AddCalculatedTorque(Object& target, Vector3 torque, float girth) {
+void LegController::AddCalculatedTorque(Object& target, Vector3 torque) {
   for (Part& part : parts)
-    if (part.object == &target) part.torque += torque * (scaleMod + std::max(girth, 0.f));
+    if (part.object == &target) part.torque += torque;
 }
 
 /// A half with no leg on one side is harder to move, and one without any even more.

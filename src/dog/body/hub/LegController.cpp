@@ -9,7 +9,6 @@
 #include "dog/body/walking/InputSimulator.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/body/walking/WalkController.h"
-#include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -170,7 +169,6 @@ void LegController::SetupCollisionHelpers() {
   }
   for (const Ref<Object>& helper : CollisionHelpers()) helper->Activate();
   object->world.Get<Physics>().LetMeet(Layers::collisionHelperLayer, Layers::stageLayer, false);
-  if (const auto dogs = GlobalIfAny<DogRegistration>()) dogs->UpdateDogCollision(*object);
 }
 
 // --- each physics step
@@ -182,8 +180,6 @@ void LegController::EachStep() {
   isGentle = false;
   UpdateLimpness();
   if (!frozen) {
-    simulatedKeyPresses.clear();
-    if (inputSim && inputSim->HasSimulatedInput()) simulatedKeyPresses = inputSim->GetSimulatedInput();
     if (isWalking) {
       walkControllerRef->UpdateWalk(false);
     } else {

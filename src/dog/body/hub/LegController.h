@@ -142,9 +142,15 @@ class LegController : public Component {
   // --- measures
 
   float GetScaleMod() const { return scaleMod; }
+  /// The factor of torques on a leg: thick ones are stronger.
+  float GetGirthAndScaleMod(bool frontLeg) const {
+    return scaleMod + std::max(frontLeg ? frontLegGirth : backLegGirth, 0.f);
+  }
   /// Root scale 1 is a standard dog.
   float GetScale() const { return object->LocalPose().scale.x; }
   float GetMouthHeight() const { return dogMouthHeight; }
+  /// How many metres it stands out from the chest.
+  float GetHeadLength() const { return GetScale(); }
   Vector3 GetDogBodyHalfExtents();
   /// How many metres its middle has to keep from a corner: half its width and some more, as it sways.
   float GetBerth() const { return 1.4f * dogHalfWidth; }
@@ -214,7 +220,7 @@ class LegController : public Component {
   /// Yaws a trunk half towards a point that is at most 45 degrees to the side.
   void TorqueBodyTowardsPoint(Object& body, Vector3 point, float dampingMultiplier);
 
-  /// Held on the keyboard, or by the simulated input of this step.
+  /// Held on the keyboard, or by the simulated input.
   bool KeyDown(Key key) const;
 
   Ref<WalkController> walkControllerRef;
@@ -260,7 +266,7 @@ class LegController : public Component {
   void ApplyTorques();
 
   // torques (LegController.Torque.cpp)
-  void AddCalculatedTorque(Object& part, Vector3 torque, float girth = 0);
+  void AddCalculatedTorque(Object& part, Vector3 torque);
   float GetShareOfMissingLegs(Object& part) const;
 
   // death (LegController.Death.cpp)
@@ -279,8 +285,6 @@ class LegController : public Component {
 
   std::vector<LegStructure> allLegStructures;
   std::vector<Part> parts;
-
-  std::vector<Key> simulatedKeyPresses;
 
   bool initialized = false, isDead = false, frozen = false, isWalking = false, isGentle = false, isLimp = false;
   float scaleMod = 1;

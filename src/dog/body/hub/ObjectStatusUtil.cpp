@@ -6,22 +6,23 @@
 
 static Hit hits[100];  // shared by all casts, which never overlap
 
-static bool IsGroundAlong(Vector3 down, Object& object, float beyond) {
+/// The first thing that is not the part's own dog.
+static std::optional<Hit> CastFrom(Object& object, Vector3 offset, Vector3 direction, float beyond) {
   const Ref<Collider> collider = object.Get<Collider>();
-  if (!collider) return false;
-  const float length = beyond + collider->Bounds().half.y;
-  const std::optional<Hit> ground = object.world.Get<Physics>().NearestOnRay(
-      object.Position(), down * length,
+  if (!collider) return std::nullopt;
+  return object.world.Get<Physics>().NearestOnRay(
+      object.Position() + offset, direction * (beyond + collider->Bounds().half.y),
       {.layers = RaycastUtil::generalCastMask, .triggers = false, .except = &object.Root()});
-  return ground && ground->normal.y > 0;
 }
 
 bool ObjectStatusUtil::CheckObjectGrounded(Object& object, float lengthOffset, float sizeMod) {
-  return IsGroundAlong(object.Rotation() * Vector3{0, -1, 0}, object, lengthOffset * sizeMod);
+  const std::optional<Hit> ground = CastFrom(object, {}, object.Rotation() * Vector3{0, -1, 0}, lengthOffset * sizeMod);
+  return ground && ground->normal.y > 0;
 }
 
-bool ObjectStatusUtil::CheckObjectOnEdge(Object& object, float lengthOffset, float sizeMod) {
-  return IsGroundAlong({0, -1, 0}, object, lengthOffset * sizeMod);
+bool ObjectStatusUtil::CheckCustomPositionCollision(Object& object, Vector3 direction, Vector3 positionOffset,
+                                                    float lengthOffset) {
+  return CastFrom(object, positionOffset, direction, lengthOffset).has_value();
 }
 
 /// Sweeps a box of a quarter of the part's size until it is just past the part's own surface.

@@ -13,8 +13,10 @@ struct TouchFilter {
 struct ObjectStatusUtil {
   /// Whether a foot stands: a short ray down meets a surface that faces upwards.
   static bool CheckObjectGrounded(Object& object, float lengthOffset, float sizeMod);
-  /// The same however the object is tilted: it may touch the ground with no more than an edge.
-  static bool CheckObjectOnEdge(Object& object, float lengthOffset, float sizeMod);
+  /// Whether anything else lies along a way in the world that begins so far from the part's middle. It leads past the
+  /// part's own surface by `lengthOffset` metres.
+  static bool CheckCustomPositionCollision(Object& object, Vector3 direction, Vector3 positionOffset,
+                                           float lengthOffset);
 
   /// Whether something other than the dog itself touches the part from above, or from below.
   static bool CheckTopCollision(Object& object, const TouchFilter& filter);

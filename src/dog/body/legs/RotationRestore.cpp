@@ -41,8 +41,9 @@ Vector3 RotationRestore::RelativeAngularVelocity() const {
 /// A foot that has slipped onto its heel or toe does not count as grounded, so neither the gait nor the return to rest
 /// would move its leg again: an upright dog would stay in the splits for good.
 bool RotationRestore::IsPropped() const {
-  return ungroundedTime > proppedAfter && controllerRef->IsValidRotation() &&
-         ObjectStatusUtil::CheckObjectOnEdge(*controllerRef->GetFootForLeg(*object), 0.02f, controllerRef->GetScale());
+  if (ungroundedTime <= proppedAfter || !controllerRef->IsValidRotation()) return false;
+  return ObjectStatusUtil::CheckCustomPositionCollision(*controllerRef->GetFootForLeg(*object), {0, -1, 0}, {},
+                                                        0.02f * controllerRef->GetScale());
 }
 
 void RotationRestore::FixedUpdateRestore(Vector3 multiplier) {

@@ -1,5 +1,6 @@
 #include "dog/body/walking/WalkController.h"
 
+#include "core/util/AngleUtil.h"
 #include "dog/body/head/DogNoises.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
@@ -139,6 +140,17 @@ void WalkController::TurnToTarget(bool isUpright) {
     }
   }
   incorrectFacingTime += StepSeconds();
+}
+
+void WalkController::UpdateFacing() {
+  static constexpr float facingTorque = 400;  // N m
+  if (!applyFacingTorque || !facingTarget || IsFacingObject(*facingTarget)) return;
+  LegController& hub = *legControllerRef;
+  const Object& facing = *hub.internalFacingObj;
+  const float yaw = AngleUtil::GetYFacingAngle(aiRef->GetBestPosForTarget(*facingTarget), facing.Position());
+  const float error = AngleUtil::AngleSubtract(yaw, facing.Rotation().Angles().y);
+  for (const Ref<Object>& half : {hub.bodyBack, hub.bodyFront})
+    hub.TorqueBody(*half, {0, std::copysign(facingTorque, error), 0}, {});
 }
 
 void WalkController::MoveGroup(LegGroup& group, bool isLeg) {

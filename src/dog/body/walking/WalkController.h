@@ -68,6 +68,10 @@ class WalkController : public Component {
   bool IsLegMovingUp(Object& leg) const;
   /// It walks without any path, straight on or towards what it faces.
   void SetTrainingMode() { trainingMode = true; }
+  /// One physics step of a push towards what a dog faces that may not turn on the spot. Poses hold it off.
+  void UpdateFacing();
+  void IgnoreFacing() { applyFacingTorque = false; }
+  void RestoreFacing() { applyFacingTorque = true; }
 
   bool turningEnabled = true;     // it may turn on the spot
   bool groundedWalkReqs = false;  // legs wait for their feet when they change direction, not when a cycle starts
@@ -121,7 +125,7 @@ class WalkController : public Component {
   Ref<TurnInPlace> turnRef;
 
   std::vector<LegGroup> walkingGroups, walkingGroupsBody;
-  bool trainingMode = false, isInPipe = false;
+  bool trainingMode = false, isInPipe = false, applyFacingTorque = true;
   float incorrectFacingTime = 0;
   Vector3 lastNewPos;
   float timeNearCurrentPos = 0;

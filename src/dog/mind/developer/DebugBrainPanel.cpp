@@ -1,6 +1,8 @@
 #include "dog/mind/developer/DebugBrainPanel.h"
 
 #include "core/objects/ObjectID.h"
+#include "dog/body/developer/SideSight.h"
+#include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/mind/developer/BehaviorWords.h"
@@ -16,6 +18,9 @@ class DebugBrainPanel : public Component {
     ApplySwitches(ai.Brain());
     MirrorBrain(ai.Brain());
     MirrorDecisions(ai);
+    const LegController& hub = *object->Get<LegController>();
+    isLeftObscured = SideSight::IsLeftFrontObscured(hub);
+    isRightObscured = SideSight::IsRightFrontObscured(hub);
   }
 
  private:
@@ -78,9 +83,11 @@ class DebugBrainPanel : public Component {
   bool makeNotTired = false, makeAngry = false, makeNotAngry = false, makeBored = false, makeNotBored = false;
   SaveableDogPersonality personality;
   std::vector<std::string> dogOpinions;
+  bool isLeftObscured = false, isRightObscured = false;  // by a wall beside its chest
   FIELDS(debugEnabled, currentBehavior, behaviorKind, awaitedNeed, currentTarget, fixation, distraction, ageProgress,
          hunger, stress, energy, anger, boredom, makeFull, makeHungry, makeStressed, makeNotStressed, makeTired,
-         makeNotTired, makeAngry, makeNotAngry, makeBored, makeNotBored, personality, dogOpinions)
+         makeNotTired, makeAngry, makeNotAngry, makeBored, makeNotBored, personality, dogOpinions, isLeftObscured,
+         isRightObscured)
 };
 COMPONENT(DebugBrainPanel)
 

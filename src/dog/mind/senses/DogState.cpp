@@ -63,7 +63,7 @@ bool DogState::SideBlocked(float side, float zMult) const {
   const LegController& hub = *object->Get<LegController>();
   const Object& front = *hub.bodyFront;
   const Vector3 size = front.Scale();
-  const float headLength = hub.GetScale();
+  const float headLength = hub.GetHeadLength();
   const Quaternion rotation = front.Rotation();
   const Vector3 centre = front.Position() + rotation * Vector3{(size.x - headLength) / 2, 0, 0};
   const Box box{centre, {size.x + headLength / 2, size.y / 2, size.z / 2}};

@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "core/util/Layers.h"
 #include "dog/body/developer/DogTrials.h"
+#include "dog/body/developer/SideSight.h"
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/body/legs/Limb.h"
 #include "dog/body/legs/SmartMotion.h"
@@ -22,6 +24,17 @@ static std::vector<float> CompensationOf(DogTrial& trial, std::vector<float> str
     help.push_back(limb.GetLimbStrength(true) - limb.GetLimbStrength(false));
   }
   return help;
+}
+
+TEST(SideSightTest, SeesAWallBesideTheChest) {
+  DogTrial trial({});
+  const Ref<Object> wall = trial.world.Make("Wall");
+  wall->layer = Layers::stageLayer;
+  wall->SetPosition(trial.hub->bodyFront->Position() + Vector3{0, 0, 2});
+  wall->Add<BoxCollider>();
+  trial.Tick();
+  EXPECT_TRUE(SideSight::IsRightFrontObscured(*trial.hub));
+  EXPECT_FALSE(SideSight::IsLeftFrontObscured(*trial.hub));
 }
 
 TEST(LegControllerTest, SetsUpBodiesOfAllKinds) {

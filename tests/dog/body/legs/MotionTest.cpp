@@ -32,15 +32,19 @@ TEST(SmartMotionTest, PlaysItsKeyframesAndCallsBackOnce) {
   EXPECT_EQ(calls, 1);
 }
 
-TEST(InputSimulatorTest, HoldsKeysForEveryDog) {
+TEST(InputSimulatorTest, HoldsKeysForEveryDogOrForOne) {
   DogTrial trial({});
   trial.hub->inputSim = trial.world.Make("Input")->Add<InputSimulator>();
   trial.hub->inputSim->SimulateInputList({Key::W});
-  trial.Tick();
   EXPECT_TRUE(trial.hub->KeyDown(Key::W));
   EXPECT_FALSE(trial.hub->KeyDown(Key::S));
+  trial.hub->inputSim->SimulateInputForDog(trial.dog, {Key::S});
+  trial.hub->inputSim->SimulateInputForDog(trial.world.Make("Another dog"), {Key::A});
+  EXPECT_TRUE(trial.hub->KeyDown(Key::S));
+  EXPECT_FALSE(trial.hub->KeyDown(Key::A));
+  trial.hub->inputSim->ClearInputForDog(trial.dog);
+  EXPECT_FALSE(trial.hub->KeyDown(Key::S));
   trial.hub->inputSim->ClearInput();
-  trial.Tick();
   EXPECT_FALSE(trial.hub->KeyDown(Key::W));
 }
 

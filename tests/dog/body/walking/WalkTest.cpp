@@ -64,6 +64,27 @@ TEST(WalkTrialsTest, TheDogsOfPlayersGetRoundWallsAndAcrossARoomInGoodTime) {
   EXPECT_GE(Count([](int i) { return TryCrossing(BredDog(i), i, i % 2 ? 20 : 28) >= 0; }), bodies - 7);
 }
 
+TEST(WalkTrialsTest, ADogThatMayNotTurnIsPushedTowardsWhatItFaces) {
+  const auto ErrorAfterAWhile = [](bool isPosing) {
+    DogTrial trial(TrialBuild(2), 2);
+    WalkController& walk = *trial.hub->walkControllerRef;
+    const Ref<Object> aside = trial.world.Make("Aside");
+    aside->SetPosition({-30, 0.5f, 30});
+    walk.SetTrainingMode();
+    walk.turningEnabled = false;
+    walk.SetFacingTarget(aside);
+    if (isPosing) walk.IgnoreFacing();
+    trial.hub->StartSimulatedWalk();
+    for (int step = 0; step < 250; ++step) {
+      walk.UpdateFacing();
+      trial.Tick();
+    }
+    return AngleBetween(trial.hub->bodyFront->Rotation(), Quaternion::FromAngles({0, 45, 0}));
+  };
+  EXPECT_LT(ErrorAfterAWhile(false), 35);
+  EXPECT_GT(ErrorAfterAWhile(true), 35);
+}
+
 TEST(WalkTrialsTest, TheyArriveWithWhatTheyCarry) {
   EXPECT_GE(Count([](int i) { return TryCarrying(BredDog(i), i, "things/Toys/Duck", 8, 30) >= 0; }), bodies - 2);
 }

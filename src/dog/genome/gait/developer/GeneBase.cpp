@@ -1,6 +1,7 @@
 #include "dog/genome/gait/developer/GeneBase.h"
 
 #include "dog/body/legs/RotationRestore.h"
+#include "dog/body/walking/KeyBindings.h"
 #include "dog/body/walking/WalkController.h"
 #include "dog/genome/gait/DogGeneManager.h"
 
@@ -12,7 +13,14 @@ DogWalkGene::DogWalkGene(Object& dog, std::string genome) : GeneBase(dog, std::m
 
 void DogWalkGene::StartGeneAppraisal() {
   judge = std::make_unique<WalkJudge>(Hub(), Hub().bodyFront->Rotation().Angles().y);
-  Hub().StartSimulatedWalk();
+}
+
+/// It walks while the walking key is held, and is kept on its lane.
+void DogWalkGene::Look(float seconds) {
+  if (Hub().KeyDown(KeyBindings::WALK_KEY)) Hub().StartSimulatedWalk();
+  else Hub().StopSimulatedWalk();
+  Hub().walkControllerRef->UpdateFacing();
+  judge->Look(seconds);
 }
 
 float DogWalkGene::GetScore() const {

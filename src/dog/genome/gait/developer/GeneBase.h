@@ -25,7 +25,7 @@ class DogWalkGene : public GeneBase {
  public:
   DogWalkGene(Object& dog, std::string genome);
   void StartGeneAppraisal() override;
-  void Look(float seconds) override { judge->Look(seconds); }
+  void Look(float seconds) override;
   float GetScore() const override;
 
  private:

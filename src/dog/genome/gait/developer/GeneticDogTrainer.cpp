@@ -1,9 +1,13 @@
 #include "dog/genome/gait/developer/GeneticDogTrainer.h"
 
+#include "dog/body/walking/InputSimulator.h"
+#include "dog/body/walking/KeyBindings.h"
+#include "dog/body/walking/WalkController.h"
 #include "dog/genome/GeneCodec.h"
 #include "dog/genome/gait/WalkGenome.h"
 #include "dog/genome/gait/developer/GaitBreeding.h"
 #include "dog/registry/roster/DogCreation.h"
+#include "engine/drawing/meshes/MeshRenderer.h"
 
 COMPONENT(GeneticDogTrainer)
 
@@ -12,9 +16,19 @@ void GeneticDogTrainer::Begin() {
     const Ref<Object> pen = object->world.Make(dogPenBlueprint, {}, object);
     if (!pen) return Log::Error("The gait trainer has no pens.");
     pen->SetLocalPose({{penWidth * float(i % pensPerRow), 0, penLength * float(i / pensPerRow)}});
+    Paint(*pen, dogPenList.size());
     dogPenList.push_back(pen);
   }
+  inputSimulator = object->world.FindComponent<InputSimulator>();
+  if (!inputSimulator) return Log::Error("The gait trainer has no keys to hold.");
   Run(TrainRoutine());
+}
+
+void GeneticDogTrainer::Paint(Object& pen, size_t number) const {
+  if (platformMaterialList.empty()) return;
+  for (const Ref<Object>& part : pen.Children())
+    if (const Ref<MeshRenderer> skin = part->Get<MeshRenderer>())
+      skin->materials = {platformMaterialList[number % platformMaterialList.size()]};
 }
 
 std::vector<std::string> GeneticDogTrainer::FirstGenomes() {
@@ -35,22 +49,28 @@ Routine GeneticDogTrainer::TrainRoutine() {
       const Ref<Object> place = spawner ? spawner : dogPenList[i];
       DogRequest request{.pos = place->Position(), .rot = place->LocalPose().rotation};
       request.useBaseGeneWithoutMutation = true;
-      request.callback = [this, genome = genomes[i]](const Ref<Object>& dog) { DogCreationCallback(dog, genome); };
+      request.customDogAge = DogAge::ADULT;
+      request.callback = [this, genome = genomes[i], pen = dogPenList[i]](const Ref<Object>& dog) {
+        DogCreationCallback(dog, genome, pen);
+      };
       if (!DogCreation::Make(object->world, request)) --dogsToCome;
     }
     while (dogsToCome > 0) co_await NextFrame();
     co_await Seconds(waitDuration);
     for (const auto& gene : genes) gene->StartGeneAppraisal();
     geneAppraisalStarted = true;
+    if (trainingMode == TrainingMode::Walk) inputSimulator->SimulateInputList({KeyBindings::WALK_KEY});
     co_await Seconds(roundDuration);
     geneAppraisalStarted = false;
+    inputSimulator->ClearInput();
     genomes = EndRound();
   }
 }
 
-void GeneticDogTrainer::DogCreationCallback(const Ref<Object>& dog, const std::string& genome) {
+void GeneticDogTrainer::DogCreationCallback(const Ref<Object>& dog, const std::string& genome, const Ref<Object>& pen) {
   --dogsToCome;
   dogList.push_back(dog);
+  if (const Ref<Object> ahead = pen->Find(dogPenFacingName)) dog->Get<WalkController>()->SetFacingTarget(ahead);
   if (trainingMode == TrainingMode::Walk) genes.push_back(std::make_unique<DogWalkGene>(*dog, genome));
   else genes.push_back(std::make_unique<DogRestoreGene>(*dog, genome));
 }

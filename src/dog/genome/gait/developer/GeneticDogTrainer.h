@@ -1,6 +1,9 @@
 #pragma once
 #include "dog/genome/gait/developer/GeneBase.h"
+#include "engine/drawing/meshes/Material.h"
 #include "engine/scene/Template.h"
+
+class InputSimulator;
 
 enum class TrainingMode { Restore, Walk };
 
@@ -12,15 +15,16 @@ class GeneticDogTrainer : public Component {
  public:
   TrainingMode trainingMode = TrainingMode::Restore;
   std::string defaultSeed = "0";  // the first genome of all pens; "0": random ones
-  Template dogPenBlueprint;       // with a "Spawner", where the dog is put
+  Template dogPenBlueprint;       // with a "Spawner", where the dog is put, and a "FacingObject", where it heads
   float waitDuration = 3;         // seconds until the dogs have settled
   float roundDuration = 10;       // seconds of being judged
   float mutationRate = 0.001f, crossoverRate = 0.7f;
   int pensPerRow = 5, numberOfRows = 11;
   float penWidth = 15, penLength = 15;
-  std::string dogPenSpawnerName = "Spawner";
+  std::vector<std::shared_ptr<Material>> platformMaterialList;  // the pens wear them in turn; none: their own
+  std::string dogPenSpawnerName = "Spawner", dogPenFacingName = "FacingObject";
   FIELDS(trainingMode, defaultSeed, dogPenBlueprint, waitDuration, roundDuration, mutationRate, crossoverRate,
-         pensPerRow, numberOfRows, penWidth, penLength, dogPenSpawnerName)
+         pensPerRow, numberOfRows, penWidth, penLength, platformMaterialList, dogPenSpawnerName, dogPenFacingName)
 
   void Begin() override;
   void EachStep() override;
@@ -28,9 +32,11 @@ class GeneticDogTrainer : public Component {
  private:
   Routine TrainRoutine();
   std::vector<std::string> FirstGenomes();
-  void DogCreationCallback(const Ref<Object>& dog, const std::string& genome);
+  void Paint(Object& pen, size_t number) const;
+  void DogCreationCallback(const Ref<Object>& dog, const std::string& genome, const Ref<Object>& pen);
   std::vector<std::string> EndRound();
 
+  Ref<InputSimulator> inputSimulator;
   std::vector<Ref<Object>> dogPenList, dogList;
   std::vector<std::unique_ptr<GeneBase>> genes;  // one a dog
   bool geneAppraisalStarted = false;
