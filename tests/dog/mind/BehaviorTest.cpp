@@ -11,6 +11,7 @@ struct Runs : Minds {
     brain->LockNeeds();
     brain->SetNeed(Need::Boredom, 0.5f);
     run.exitConditions.clear();
+    run.afterExitConditions = AfterExitConditionsMet::FINISH;
   }
   DogBehaviorBase& run = *Behavior("Idle");
 };

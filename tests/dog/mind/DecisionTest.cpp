@@ -96,4 +96,15 @@ TEST_F(Decisions, ACommandHoldsOffFixationsButNotANewDistraction) {
   EXPECT_FALSE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_SELF_SIT)) << "barfing cannot be cancelled";
 }
 
+TEST_F(Decisions, ADullThingLastsUntilABetterOneComesToMind) {
+  brain->LockNeeds();
+  ai->LockDistractions();
+  ai->ForceInterruptBehavior();
+  for (const Ref<DogBehaviorBase>& behavior : ai->GetAllBehaviors()) behavior->advertise = behavior->Name() == "Idle";
+  ASSERT_TRUE(Until([&] { return Doing() == "Idle"; }, 30));
+  Wait(8);
+  EXPECT_EQ(Doing(), "Idle");
+  Behavior("Ruckus")->advertise = true;
+  EXPECT_TRUE(Until([&] { return Doing() == "Ruckus"; }, 2));
+}
 }  // namespace

@@ -5,6 +5,7 @@
 #include "dog/body/head/FaceController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/mind/behaviors/TargetPointHelper.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/mind/distractions/Distractions.h"
@@ -168,8 +169,9 @@ void DogBehaviorBase::CheckExitConditions() {
     condition.UpdateCondition(FrameSeconds());
     if (!condition.ConditionMet(*associatedAI)) return;
   }
-  if (afterExitConditions == AfterExitConditionsMet::FINISH) FinishBehavior(true);
-  else canBeReplaced = true;
+  if (afterExitConditions == AfterExitConditionsMet::FINISH) return FinishBehavior(true);
+  canBeReplaced = true;
+  if (The<LegController>().IsWalking()) TargetPointHelper::StopWalking(*associatedDog);  // it is there, and stays
 }
 
 void DogBehaviorBase::FinishBehavior(bool naturalFinish, Ref<Object> objectCause) {

@@ -67,6 +67,14 @@ bool DogAI::TryRunBehavior(Ref<DogBehaviorBase> behavior, Ref<Object> target, bo
                           .associatedPosition = associatedPosition});
 }
 
+bool DogAI::FindBetterBehavior() {
+  static constexpr double timeBetweenIdeas = 1;
+  const double now = object->world.clock.now;
+  if (now < nextIdeaTime) return false;
+  nextIdeaTime = now + timeBetweenIdeas;
+  return FindNewBehavior();
+}
+
 void DogAI::SetTargetNeedOverride(Need need) {
   currentNeedOverride = need;
   if (need != Need::None && currentBehavior && !WillBehaviorSolveForNeed(currentBehavior, need))

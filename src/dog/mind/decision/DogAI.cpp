@@ -119,7 +119,8 @@ void DogAI::FindNewFixation() {
       if (!fixationLockoutMap.contains(kind.type) && (kind.isForGhosts || !brainRef->IsGhost()))
         kind.scoreAndAddFixations(*this, offers);
   if (offers.fixations.empty()) {
-    FindNewBehavior();
+    if (currentBehavior) FindBetterBehavior();
+    else FindNewBehavior();
     return;
   }
   const ScorableFixation drawn = ListUtil::GetWeightedRandom(offers.fixations, offers.scores, object->world.random);

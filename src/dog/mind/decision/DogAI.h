@@ -101,6 +101,8 @@ class DogAI : public Component {
   /// The behaviour of that name. Without a target, one that needs any chooses its own.
   bool TryRunBehavior(Ref<DogBehaviorBase> behavior, Ref<Object> target, bool forceInterrupt, bool userIssued = false,
                       std::optional<Vector3> associatedPosition = {});
+  /// For a behaviour that may be replaced: whatever the dog wants more. It thinks about that once a second.
+  bool FindBetterBehavior();
   /// From now on only what serves that need is chosen; None ends it.
   void SetTargetNeedOverride(Need need);
   /// Whether it promises to do the need good; with `inverse`, harm.
@@ -222,6 +224,7 @@ class DogAI : public Component {
   std::shared_ptr<DistractionBase> currentDistraction;
   std::map<FixationType, float> fixationLockoutMap;  // seconds left
   float currentGracePeriodTimer = 0, timeSinceLastDistraction = 0;
+  double nextIdeaTime = 0;
   bool distractionsLocked = false, currentCommandUserIssued = false;
   Need currentNeedOverride = Need::None;
 };

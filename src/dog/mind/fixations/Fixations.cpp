@@ -26,6 +26,14 @@ void FixationDefault::ScoreAndAddFixations(DogAI& /*ai*/, FixationOffers& offers
   offers.Add(FixationType::DEFAULT, baseScore);
 }
 
+/// Anything better than what it does may come to its mind.
+void FixationDefault::Update(float seconds) {
+  FixationBase::Update(seconds);
+  if (!IsRunningBehavior() || !currentRunningBehavior->CanBeReplaced()) return;
+  if (IsTimeUp()) ai.OnFixationDone();
+  else if (ai.FindBetterBehavior()) currentRunningBehavior = ai.GetCurrentBehavior();
+}
+
 bool FixationDefault::FindNewBehavior() {
   return ai.FindNewFixationTypeBehavior(FixationType::DEFAULT, true);
 }

@@ -6,6 +6,7 @@ class FixationDefault : public FixationBase {
  public:
   explicit FixationDefault(DogAI& ai) : FixationBase(ai, FixationType::DEFAULT, 0) {}
   static void ScoreAndAddFixations(DogAI& ai, FixationOffers& offers);
+  void Update(float seconds) override;
 
  private:
   bool FindNewBehavior() override;
