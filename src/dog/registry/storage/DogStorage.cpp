@@ -112,7 +112,8 @@ static Ref<Object> RoomInView() {
 static Ref<Object> SpawnInRoom(const char* itemPath, Object& room, float scale = 1) {
   const InventoryItem* item = Global<InventoryManager>()->GetItemForPath(itemPath);
   if (!item) return nullptr;
-  const auto scaled = scale != 1 && scale > 0.01f ? std::optional(Vector3{scale, scale, scale}) : std::nullopt;
+  const bool isPossible = scale > 0.01f && scale < 10;  // a damaged file may hold any
+  const auto scaled = scale != 1 && isPossible ? std::optional(Vector3{scale, scale, scale}) : std::nullopt;
   return Global<DogHome>()->TrySpawnItem(item, DogHome::GetRoomCenter(&room), room.Get<BuildObjectInfo>()->GetUID(),
                                          true, scaled);
 }
