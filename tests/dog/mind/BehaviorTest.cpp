@@ -44,7 +44,8 @@ TEST_F(Runs, DevelopersAreToldTheirKind) {
   const std::pair<const char*, const char*> cases[] = {{"Idle", ""},
                                                        {"GrabObject", "targeted GrabObject"},
                                                        {"WalkToNewRoom", "room WalkToNewRoom"},
-                                                       {"SleepInBed", "reserve NONE"}};
+                                                       {"SleepInBed", "reserve NONE"},
+                                                       {"DigHole", "builds"}};
   for (const auto& [name, kind] : cases) EXPECT_EQ(KindOf(*Behavior(name)), kind);
   EXPECT_EQ(Errors(), "");
   EXPECT_EQ(GetRoomEnum(run), DogBehaviorRoomEnum::NONE);

@@ -18,6 +18,7 @@ class DogBehaviorCreateBuildableObject : public DogBehaviorBase {
   /// Answers what the dog is to look at while it scratches; none without a site.
   Ref<Object> RepositionFocusTarget(Vector3 centerPos);
 
+  bool IsCreateBuildableObjectBehavior() const override { return true; }
   bool InternalStartConditionsMet() const override;
   void Removed() override { ReleaseSite(); }
 

@@ -27,6 +27,7 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   virtual bool IsRoomBehavior() const { return false; }
   virtual bool IsReserveBehavior() const { return false; }
   virtual bool IsPairedBehavior() const { return false; }
+  virtual bool IsCreateBuildableObjectBehavior() const { return false; }
   bool NeedsTarget() const { return IsTargeted() || IsRoomBehavior() || IsReserveBehavior(); }
   /// The object that a targeted behaviour acts on; of a dog, its chest.
   virtual Ref<Object> GetTarget() const { return nullptr; }

@@ -21,6 +21,7 @@ DogBehaviorReserveEnum GetReserveEnum(const DogBehaviorBase& behavior) {
 std::string KindOf(const DogBehaviorBase& behavior) {
   if (behavior.IsTargeted()) return "targeted " + NameOf(behavior.GetTargetedEnum());
   if (behavior.IsRoomBehavior()) return "room " + NameOf(GetRoomEnum(behavior));
+  if (behavior.IsCreateBuildableObjectBehavior()) return "builds";
   return behavior.IsReserveBehavior() ? "reserve " + NameOf(GetReserveEnum(behavior)) : "";
 }
 

@@ -11,7 +11,7 @@ enum class DogBehaviorReserveEnum { NONE };
 DogBehaviorRoomEnum GetRoomEnum(const DogBehaviorBase& behavior);
 DogBehaviorReserveEnum GetReserveEnum(const DogBehaviorBase& behavior);
 
-/// "room WalkToNewRoom"; empty for one without a target.
+/// "room WalkToNewRoom", or "builds"; empty for one without a target.
 std::string KindOf(const DogBehaviorBase& behavior);
 
 /// A sign for each ComparisonOperator, in their order.
