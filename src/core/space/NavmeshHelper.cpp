@@ -68,8 +68,11 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   const auto start = GetNearestPointOnNavmesh(legs->bodyFront->Position(), true);
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
   if (!end) return {};
-  const float bodyRadius = legs->GetDogBodyHalfExtents().x;
+  float bodyRadius = legs->GetDogBodyHalfExtents().x;
   if (!Ground().IsPath(*start, *end, bodyRadius)) return {};  // a dog without a way out asks for hundreds of places
+  const float headBerth = legs->GetHeadBerth();
+  const bool isWide = headBerth > legs->GetBerth();  // it has several heads, which do not get through every gap
+  if (isWide && Ground().IsPath(*start, *end, headBerth)) bodyRadius = headBerth;
   const NavigationPath found = Ground().FindPath(*start, *end, bodyRadius);
   if (!found.isComplete) return {};
 
@@ -82,7 +85,9 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   std::vector<PathPosition> path;
   for (Vector3 corner : found.corners) path.push_back({corner});
   static constexpr float roomForHead = 1.5f;  // it swings out ahead of the chest
-  path = InsertPipeNodes(SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth()));
+  path = SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth());
+  if (isWide) KeepToTheMiddle(path, bodyRadius, 1.1f * headBerth);
+  path = InsertPipeNodes(path);
   return startDen == endDen ? path : InsertDenNodes(std::move(path));
 }
 
@@ -168,6 +173,28 @@ std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPositi
   }
 #endif
   return smooth;
+}
+
+/// Moves corners away from what is nearest to them, until they have their berth or something else is as near.
+void NavmeshHelper::KeepToTheMiddle(std::vector<PathPosition>& path, float bodyRadius, float berth) const {
+  static constexpr float step = 0.1f, farthest = 2;
+  const auto FromEdge = [&](Vector3 place) {
+    return (place - Ground().NearestEdge(place).value_or(place)) * Vector3{1, 0, 1};
+  };
+  for (size_t i = 1; i + 1 < path.size(); ++i) {
+    Vector3 place = path[i].position;
+    if (EntranceAt(place, nullptr) || DenAt(place)) continue;
+    for (float moved = 0; moved < farthest; moved += step) {
+      const Vector3 away = FromEdge(place), next = place + away.Normalized() * step;
+      // The ground ends where the smallest body would touch.
+      const bool isClear = away.Length() + Navigation::bodyRadii[0] >= berth;
+      if (isClear || FromEdge(next).Length() <= away.Length()) break;
+      place = next;
+    }
+    if (IsStraightWay(Ground(), path[i - 1].position, place, bodyRadius) &&
+        IsStraightWay(Ground(), place, path[i + 1].position, bodyRadius))
+      path[i] = {place};
+  }
 }
 
 std::vector<PathPosition> NavmeshHelper::InsertPipeNodes(const std::vector<PathPosition>& path) const {

@@ -78,6 +78,7 @@ class NavmeshHelper : public Component {
   const DenPortal* DenAround(Vector3 point) const;
 
   std::vector<PathPosition> SmoothPath(const std::vector<PathPosition>& path, float bodyRadius, float berth) const;
+  void KeepToTheMiddle(std::vector<PathPosition>& path, float bodyRadius, float berth) const;
   std::vector<PathPosition> InsertPipeNodes(const std::vector<PathPosition>& path) const;
   std::vector<PathPosition> InsertDenNodes(std::vector<PathPosition> path) const;
 

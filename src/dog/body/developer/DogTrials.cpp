@@ -18,6 +18,7 @@
 #include "dog/body/legs/SmartMotion.h"
 #include "dog/body/legs/Stabilizer.h"
 #include "dog/genome/developer/Pedigree.h"
+#include "dog/genome/looks/DogLooks.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/registry/developer/RandomGenome.h"
 #include "dog/registry/roster/DogCreation.h"
@@ -63,6 +64,7 @@ static void AddServices(World& world) {
 
 static Ref<Object> Grow(World& world, const GrownDog& kind, float heading) {
   DogRequest wish{.rot = Quaternion::About({0, 1, 0}, heading), .dogGene = kind.genome, .customDogAge = kind.age};
+  if (kind.heads) wish.overrideLooks = [&](DogLooks& looks) { looks.chosenHeadCount = *kind.heads; };
   Ref<Object> grown;
   wish.callback = [&](Ref<Object> dog) { grown = dog; };
   DogCreation::Make(world, std::move(wish));

@@ -19,6 +19,7 @@ BodyBuild TrialBuild(int number);
 struct GrownDog {
   SaveableDogGene genome;
   DogAge age = DogAge::ADULT;
+  std::optional<int> heads = {};  // whatever its genes say
 };
 /// Any genome, at any age.
 GrownDog RandomGrownDog(int seed);

@@ -137,6 +137,13 @@ void LegController::SetupParts() {
   for (const LegStructure& leg : allLegStructures)
     dogHalfWidth = std::max(dogHalfWidth, std::abs(leg.foot->LocalPose().position.z) * scale + leg.foot->Scale().z / 2);
 
+  for (const Ref<Collider>& collider : colliders) {
+    if (collider->object->layer != Layers::headLayer) continue;
+    const Box bounds = collider->Bounds();
+    const float aside = std::abs(bounds.centre.z - bodyFront->Position().z);
+    dogHeadHalfWidth = std::max(dogHeadHalfWidth, aside + bounds.half.z);
+  }
+
   if (!mouth || colliders.empty()) return;
   float lowest = mouth->Position().y;
   for (const Ref<Collider>& collider : colliders) lowest = std::min(lowest, collider->Bounds().Low().y);

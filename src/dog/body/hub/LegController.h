@@ -154,6 +154,8 @@ class LegController : public Component {
   Vector3 GetDogBodyHalfExtents();
   /// How many metres its middle has to keep from a corner: half its width and some more, as it sways.
   float GetBerth() const { return 1.4f * dogHalfWidth; }
+  /// The same for its heads, which swing out ahead of the trunk. Two of them are twice as wide as the rest of the dog.
+  float GetHeadBerth() const { return std::max(GetBerth(), dogHeadHalfWidth); }
   float GetWeightPercentage(float additionalCarriedMass = 0) const;
   float GetScaledWeightPercentage() const { return scaledDogWeightPercentage; }
   float GetLimbVelocityTolerance() const { return limbVelocityTolerance; }
@@ -289,7 +291,7 @@ class LegController : public Component {
   bool initialized = false, isDead = false, frozen = false, isWalking = false, isGentle = false, isLimp = false;
   float scaleMod = 1;
   float dogWeight = 0, dogWeightPercentage = 0, scaledDogWeightPercentage = 0;
-  float dogMouthHeight = 0, dogHalfWidth = 0;
+  float dogMouthHeight = 0, dogHalfWidth = 0, dogHeadHalfWidth = 0;
   float limbVelocityTolerance = 50;
   std::optional<Vector3> dogBodyHalfExtents;
   float initialBodyDistance = 0;

@@ -109,7 +109,7 @@ bool WalkController::SeesGoal(Vector3 from) {
 /// In sight from the chest and along either flank. The flanks end short of the point, which may lie at a wall.
 bool WalkController::HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj) {
   const Vector3 from = SightOrigin(), ahead = (position - from).Normalized();
-  const float berth = legControllerRef->GetBerth();
+  const float berth = legControllerRef->GetHeadBerth();
   const Vector3 aside = Cross(ahead, {0, 1, 0}) * berth;
   const auto IsFree = [&](Vector3 flank) {
     return CleanCastToPosition(from + flank, optionalObj, from) &&

@@ -29,7 +29,7 @@ void WalkController::Steer() {
   const Vector3 flat{1, 0, 1}, up{0, 1, 0}, from = SightOrigin(), way = (facingTarget->Position() - from) * flat;
   const float nose = ((hub.mouth->Position() - from) * flat).Length();
   const Vector3 ahead = way.Normalized(), feeler = ahead * std::min(nose + hub.GetScale(), way.Length());
-  const Vector3 right = Cross(up, ahead) * hub.GetBerth() * 1.3f;
+  const Vector3 right = Cross(up, ahead) * std::max(hub.GetBerth() * 1.3f, hub.GetHeadBerth() * 1.05f);
   const auto Brushes = [&](Vector3 side) {
     return !CleanCastToPosition(from + side + feeler, finalPathTarget, from + side * 0.5f);
   };

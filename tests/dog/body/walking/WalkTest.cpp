@@ -64,6 +64,15 @@ TEST(WalkTrialsTest, TheDogsOfPlayersGetRoundWallsAndAcrossARoomInGoodTime) {
   EXPECT_GE(Count([](int i) { return TryCrossing(BredDog(i), i, i % 2 ? 20 : 28) >= 0; }), bodies - 7);
 }
 
+TEST(WalkTrialsTest, SoDoThoseWithTwoHeads) {
+  const auto Follows = [](int i) {
+    GrownDog dog = BredDog(i);
+    dog.heads = 2;
+    return TryFollowingCorners(dog, i, 60) >= 0;
+  };
+  EXPECT_GE(Count(Follows), bodies - 6);
+}
+
 TEST(WalkTrialsTest, ADogThatMayNotTurnIsPushedTowardsWhatItFaces) {
   const auto ErrorAfterAWhile = [](bool isPosing) {
     DogTrial trial(TrialBuild(2), 2);
