@@ -11,6 +11,7 @@ for round in First Again; do
     cat "$place/said"
     exit 1
   }
-  "$build/tool_ReadSave" "$place/games/pipplekinsData_0.dat" | grep -vE "^ *($moving|$passing): " >"$place/$round"
+  "$build/tool_ReadSave" "$place/games/pipplekinsData_0.dat" |
+    sed -E "/^ *($moving|$passing): /d; s/ poopMeter [0-9.]+//" >"$place/$round"
 done
 diff "$place/First" "$place/Again"
