@@ -80,6 +80,13 @@ class Typesetter {
     bool splitsWords = false;
   };
 
+  /// A word of one letter, like many prepositions, belongs to the word that it stands before.
+  bool FollowsLoneLetter(size_t piece) const {
+    const auto IsLetter = [&](size_t i) { return pieces[i].character >= U'A' && !EndsPhrase(pieces[i].character); };
+    return piece >= firstFree + 2 && IsBlank(pieces[piece - 1].character) && IsLetter(piece - 2) &&
+           (piece == firstFree + 2 || !IsLetter(piece - 3));
+  }
+
   Breaks FindBreaks(size_t end, float room, bool onlyBetweenPhrases) const {
     Breaks breaks;
     size_t from = firstFree, mayBreak = from;
@@ -89,7 +96,7 @@ class Typesetter {
       const bool isNewCharacter = i > from && pieces[i - 1].start != piece.start;
       if (isNewCharacter && MayBreakBetween(pieces[i - 1].character, piece.character) &&
           (pieces[i - 1].character != softHyphen || x + Hyphen(pieces[i - 1]).advance <= room) &&
-          (!onlyBetweenPhrases || EndsPhrase(pieces[i - 1].character)))
+          (!onlyBetweenPhrases || (EndsPhrase(pieces[i - 1].character) && !FollowsLoneLetter(i))))
         mayBreak = i;
       if (style.wraps && isNewCharacter && x + piece.advance > room && !IsBlank(piece.character) &&
           piece.character >= ' ') {

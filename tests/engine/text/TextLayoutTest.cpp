@@ -78,6 +78,7 @@ TEST_F(TextLayoutTest, LinesBreakWhereTheLanguageAllows) {
       {"Donaudampfschiff", 4, {"Donaud", "ampfsch", "iff"}},      // no place to break at
       {"小狗很饿，请喂食。", 4, {"小狗很", "饿，请喂", "食。"}},  // no line begins with a comma
       {"小狗很饿，请喂食。", 6, {"小狗很饿，", "请喂食。"}},      // no phrase is broken without need
+      {"Цвет носа и ушей", 7, {"Цвет носа", "и ушей"}},           // nor a word of one letter parted from the next
       {"他说（你好）吧", 3, {"他说", "（你", "好）吧"}},
       {"강아지에게 먹이를", 6, {"강아지에게", "먹이를"}},
       {"", 4, {""}},
