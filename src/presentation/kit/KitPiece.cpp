@@ -88,6 +88,36 @@ static bool ShouldInputInhibitTooltip(const Input& input) {
   return (isMouseHeld && !input.IsPointerFinger()) || input.IsDown(Key::Escape);
 }
 
+/// Above a piece if there is room, and never over the sides of the screen. Where that would hide another piece of the
+/// same canvas, as in a column of knobs, it may stand below or beside it.
+static Vector2 PlaceForTip(const Object& piece, Vector2 half, Vector2 screen) {
+  const Ref<Canvas> canvas = piece.GetAbove<Canvas>();
+  const auto RoomOf = [&](const Object& what) -> Rect {
+    const Ref<CanvasArea> area = what.Get<CanvasArea>();
+    if (!area) return {};  // a whole screen
+    return {canvas->PixelOf(area->Corners()[0]), canvas->PixelOf(area->Corners()[2])};
+  };
+  const Rect own = RoomOf(piece);
+  const Vector2 centre = own.Centre();
+  const float x = std::max(std::min(centre.x, screen.x - half.x), half.x);
+  const Vector2 above{x, own.high.y + half.y}, below{x, own.low.y - half.y}, right{own.high.x + half.x, centre.y},
+      left{own.low.x - half.x, centre.y};
+
+  const std::vector<Ref<KitPiece>> pieces = canvas->object->GetAllBelow<KitPiece>();
+  const auto IsFree = [&](Vector2 place) {
+    const Rect room{place - half, place + half};
+    if (room.Within({{0, 0}, screen}) != room) return false;
+    return std::ranges::none_of(pieces, [&](const Ref<KitPiece>& other) {
+      const Rect theirs = RoomOf(*other->object);
+      const bool holdsPiece = theirs.Contains(own.low) && theirs.Contains(own.high);
+      return !holdsPiece && !theirs.Within(room).IsEmpty();
+    });
+  };
+  for (const Vector2 place : {above, below, right, left})
+    if (IsFree(place)) return place;
+  return above.y + half.y < screen.y ? above : below;
+}
+
 void KitPiece::PointerOver(const PointerEvent&) {
   static constexpr float patience = 0.45f;  // seconds
   restedSeconds += object->world.clock.realFrame;
@@ -104,15 +134,9 @@ void KitPiece::PointerOver(const PointerEvent&) {
   const Vector2 margin{44, 24};
   bubble->SetSize(words->TextArea().Size() + margin);
 
-  // Above the piece if there is room, and never over the sides of the screen.
-  const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
   const Vector2 half = (bubble->Size() * 0.5f + Vector2{12, 12}) * shownTip->Scale().x;
-  const auto corners = object->Get<CanvasArea>()->Corners();
-  const Ref<Canvas> canvas = object->GetAbove<Canvas>();
-  const Rect piece{canvas->PixelOf(corners[0]), canvas->PixelOf(corners[2])};
-  const bool fitsAbove = piece.high.y + 2 * half.y < screen.y;
-  const float x = std::max(std::min(piece.Centre().x, screen.x - half.x), half.x);
-  bubble->object->SetPosition({x, fitsAbove ? piece.high.y + half.y : piece.low.y - half.y, 0});
+  const Vector2 place = PlaceForTip(*object, half, object->world.Get<Drawing>().ScreenSize());
+  bubble->object->SetPosition({place.x, place.y, 0});
 }
 
 void KitPiece::Disabled() {
