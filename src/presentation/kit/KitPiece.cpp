@@ -122,6 +122,7 @@ void KitPiece::PointerOver(const PointerEvent&) {
   static constexpr float patience = 0.45f;  // seconds
   restedSeconds += object->world.clock.realFrame;
   if (ShouldInputInhibitTooltip(object->world.Get<Input>())) {
+    restedSeconds = -std::numeric_limits<float>::infinity();  // until the pointer comes back
     if (shownTip) shownTip->Remove();
     return;
   }
