@@ -10,6 +10,7 @@
 #include "engine/scene/Scene.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/pipes/PipePiece.h"
+#include "home/rooms/RoomBase.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "player/controls/MobileCtr.h"
 #include "player/cursor/CursorController.h"
@@ -86,11 +87,11 @@ static bool IsSeenThrough(const Object& part) {
   return looks && !looks->IsEnabled();
 }
 
-std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
+std::optional<Hit> ObjectGrabber::CastAt(Vector2 point) const {
   World& world = object->world;
   const Ref<Camera> camera = world.Get<Drawing>().MainCamera();
   if (!camera) return std::nullopt;
-  const Camera::Ray ray = camera->RayThrough(world.Get<Input>().Pointer());
+  const Camera::Ray ray = camera->RayThrough(point);
   Hit hits[100];
   const size_t count = RaycastUtil::DogGrabberCastAllNonAlloc(world, ray.from, ray.direction, raycastDist, hits);
   std::optional<Hit> nearest;
@@ -98,6 +99,24 @@ std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
     if (!IsSeenThrough(*hit.object) && (!nearest || hit.distance < nearest->distance)) nearest = hit;
   }
   return nearest;
+}
+
+std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
+  const Input& input = object->world.Get<Input>();
+  const std::optional<Hit> exact = CastAt(input.Pointer());
+  const bool comesDown = input.IsPointerFinger() && input.WasPressed(Key::MouseLeft);
+  if (!exact || !comesDown || !exact->object->Root().Get<RoomBase>()) return exact;
+
+  static constexpr int directions = 12;
+  const float pointSize = std::min(input.windowSize.x, input.windowSize.y) / 360;  // as phones count them
+  for (const float reach : {7, 14}) {
+    for (int i = 0; i < directions; ++i) {
+      const float turn = 2 * pi * float(i) / directions;
+      const auto beside = CastAt(input.Pointer() + Vector2{std::cos(turn), std::sin(turn)} * (reach * pointSize));
+      if (beside && IsTagDraggable(beside->object->Root().tag)) return beside;
+    }
+  }
+  return exact;
 }
 
 void ObjectGrabber::ReportMouseOver(Ref<Object> obj) {

@@ -39,7 +39,8 @@ class ObjectGrabber : public GrabberHighlights {
   /// Lets it be heard, and surprises the dogs that were busy with it.
   void OnObjectRemovedByPlayer(Ref<Object> obj);
 
-  /// The nearest thing under the pointer that can be seen; nothing while that is over a screen.
+  /// The nearest thing under the pointer that can be seen; nothing while that is over a screen. A finger that comes
+  /// down on a wall or the floor means what lies beside it: many things are smaller than a fingertip.
   std::optional<Hit> CastUnderPointer() const;
 
   // --- locks
@@ -76,6 +77,7 @@ class ObjectGrabber : public GrabberHighlights {
   void ReportMouseOff(Ref<Object> obj) override;
 
   static bool IsInBreedingCenter();
+  std::optional<Hit> CastAt(Vector2 point) const;
   std::optional<Hit> GetHitTarget() const;
   void HoverAndPress();
   void Press(const Hit& hit);
