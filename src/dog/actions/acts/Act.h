@@ -1,5 +1,5 @@
 #pragma once
-#include "dog/actions/floating/MindLink.h"
+#include "dog/actions/acts/MindLink.h"
 #include "engine/base/Curve.h"
 
 class DogNoises;

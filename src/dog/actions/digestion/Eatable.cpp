@@ -3,7 +3,7 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/util/ListUtil.h"
 #include "core/util/Tags.h"
-#include "dog/actions/floating/MindLink.h"
+#include "dog/actions/acts/MindLink.h"
 #include "dog/actions/objects/InteractableBase.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/MouthController.h"

@@ -2,7 +2,7 @@
 
 #include "core/objects/ObjectUtil.h"
 #include "core/util/Tags.h"
-#include "dog/actions/floating/MindLink.h"
+#include "dog/actions/acts/MindLink.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/mind/brain/DoggyBrain.h"

@@ -2,7 +2,7 @@
 
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
-#include "dog/actions/floating/MindLink.h"
+#include "dog/actions/acts/MindLink.h"
 #include "engine/canvas/Image.h"
 
 COMPONENT(ReservableObject)

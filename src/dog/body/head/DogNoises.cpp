@@ -1,6 +1,6 @@
 #include "dog/body/head/DogNoises.h"
 
-#include "dog/actions/floating/MindLink.h"
+#include "dog/actions/acts/MindLink.h"
 #include "dog/body/head/DogVocalizer.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/genome/looks/DogLooks.h"

@@ -46,13 +46,12 @@ bool DogAI::TryRunIndicatorBehavior(IndicatorAction action, Ref<Object> target,
   return obeys;
 }
 
-/// Tells the player what it does instead of what it was told to.
+/// Tells the player what it does instead of what it was told to. What has no name, like choking, speaks for itself.
 void DogAI::ExcuseItself() {
   const auto indicator = object->Get<DogIndicatorController>();
-  if (!indicator || !currentBehavior) return;
-  const std::string deed = TextOfTerm(currentBehavior->localizedName.c_str());
-  indicator->OnCommandIgnored(deed.empty() ? ""
-                                           : FillPlaceholder(TextOfTerm("BehaviorsAndCommands/CMND_FAIL_FOR"), deed));
+  const std::string deed = currentBehavior ? TextOfTerm(currentBehavior->localizedName.c_str()) : "";
+  if (!indicator || deed.empty()) return;
+  indicator->OnCommandIgnored(FillPlaceholder(TextOfTerm("BehaviorsAndCommands/CMND_FAIL_FOR"), deed));
 }
 
 void DogAI::UpdateNeed(Need need, float amount, bool modifyViaPersonality) {

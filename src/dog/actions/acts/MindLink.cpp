@@ -1,4 +1,4 @@
-#include "dog/actions/floating/MindLink.h"
+#include "dog/actions/acts/MindLink.h"
 
 #include "core/objects/ObjectID.h"
 #include "dog/actions/objects/ReservableObject.h"
