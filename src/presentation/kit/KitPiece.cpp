@@ -134,6 +134,8 @@ void KitPiece::PointerOver(const PointerEvent&) {
   words->text = tip.empty() ? tipText : TextOfTerm(tip.c_str());
   const Vector2 margin{44, 24};
   bubble->SetSize(words->TextArea().Size() + margin);
+  const Ref<CanvasArea> wordsArea = words->object->Get<CanvasArea>();
+  wordsArea->SetSize({wordsArea->GivenSize().x, bubble->GivenSize().y});
 
   const Vector2 half = (bubble->Size() * 0.5f + Vector2{12, 12}) * shownTip->Scale().x;
   const Vector2 place = PlaceForTip(*object, half, object->world.Get<Drawing>().ScreenSize());
