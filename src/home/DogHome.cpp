@@ -37,7 +37,7 @@ SaveableDogHome DogHome::GetSavedDogHome() const {
 void DogHome::LoadDogHome(const SaveableDogHome* savedHome) {
   const auto construction = Global<ConstructionManager>();
   construction->LoadBuildObjects(savedHome);
-  allowedPens = savedHome ? std::max(savedHome->allowedPens, 1) : 1;
+  allowedPens = savedHome ? std::clamp(savedHome->allowedPens, 1, ConstructionGrid::cellCount) : 1;
   construction->LoadCameraFocus(savedHome ? savedHome->lastFocusedRoomUID : 0);
 }
 

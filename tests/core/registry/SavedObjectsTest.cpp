@@ -104,6 +104,10 @@ TEST_F(Saving, ImpossibleNumbersCostNoMoreThanTheirOwnThing) {
     ASSERT_LT((bystander->Position() - Vector3{3, 0, 0}).Length(), 2);
     DogRegistration::SafeDestroy(back);
   }
+  SaveableTaggedObject endless = *registry->GetSaveableTaggedObjectForObject(bystander, true);
+  const int bites = std::exchange(endless.eatable->bitesLeft, INT_MAX);
+  DogRegistration::SafeDestroy(bystander);
+  EXPECT_EQ(registry->LoadTaggedObject(endless, true, true)->Get<Eatable>()->GetBitesLeft(), bites);
 }
 
 TEST_F(Saving, RecordsNameOnlyWhatIsInTheCatalogue) {

@@ -39,7 +39,7 @@ class Eatable : public Component {
   Flora DrawFlora() const;
 
   SaveableEatable Save() const { return {bitesCurrent}; }
-  void Load(const SaveableEatable& record) { bitesCurrent = record.bitesLeft; }
+  void Load(const SaveableEatable& record) { bitesCurrent = std::clamp(record.bitesLeft, 0, bitesTotal); }
 
   void Created() override { ManualAwaken(); }
   void EachFrame() override;

@@ -49,22 +49,28 @@ void DogMemorial::Save(SaveablePlacedObject& record) const {
   record.floatList = {zoomOrtho, dogRot.x, dogRot.y, dogRot.z, dogRot.w};
 }
 
+/// The value with that number, or the first one for a number that has none.
+template <class Enum>
+static Enum KnownValue(int number) {
+  return std::ranges::count(NamesOf<Enum>(), number, &NamedValue::value) ? Enum(number) : Enum();
+}
+
 /// Older records end after the age, or before the view.
 void DogMemorial::Load(const SaveablePlacedObject& record) {
   const auto Number = [&](size_t index) { return index < record.intList.size() ? record.intList[index] : 0; };
   if (record.stringList.size() >= 2) epitaph = record.stringList[1];
   if (const std::vector<float>& view = record.floatList; view.size() >= 5) {
     zoomOrtho = view[0];
-    dogRot = {view[1], view[2], view[3], view[4]};
+    dogRot = Quaternion{view[1], view[2], view[3], view[4]}.Normalized();
   }
   Restore({.dogName = record.stringList.empty() ? "" : record.stringList[0],
            .dogGene = record.geneA.value_or(SaveableDogGene{}),
-           .dogAge = DogAge(Number(0)),
+           .dogAge = KnownValue<DogAge>(Number(0)),
            .thumbSet = record.thumbSetA,
            .dogProfile = record.profileA,
            .dogPersonality = record.personalityA,
-           .dogDeathReason = DeathReason(Number(1)),
-           .labelType = DogLabelType(Number(2))});
+           .dogDeathReason = KnownValue<DeathReason>(Number(1)),
+           .labelType = KnownValue<DogLabelType>(Number(2))});
 }
 
 // --- giving the core back

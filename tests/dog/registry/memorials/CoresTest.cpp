@@ -75,6 +75,15 @@ TEST_F(Cores, AnOldMemorialRecordIsUnpackedAndFilledUp) {
   EXPECT_EQ(memorial.dog.dogDeathReason, DeathReason::NONE);
   EXPECT_TRUE(memorial.dog.dogPersonality);
   EXPECT_EQ(memorial.zoomOrtho, DogMemorial::usualZoomOrtho);
+
+  // No number of a damaged one hides the dog.
+  record.intList = {1000, 77, -5};
+  record.floatList = {2, 1e20f, -1e30f, 3e38f, 1};
+  memorial.Load(record);
+  EXPECT_EQ(memorial.dog.dogAge, DogAge::NONE);
+  EXPECT_EQ(memorial.dog.dogDeathReason, DeathReason::NONE);
+  EXPECT_EQ(memorial.dog.labelType, DogLabelType::NONE);
+  EXPECT_TRUE(memorial.dogRot.Angles().IsFinite());
 }
 
 TEST_F(Cores, AMemorialKeepsTheViewInWhichItsWindowIsLeft) {
