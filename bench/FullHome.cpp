@@ -83,7 +83,7 @@ static void PlayOnce(double minutes) {
       const double whole = Milliseconds([&] { world.Tick(1 / world.clock.frameRate); }), busy = whole - lookout.Spent();
       frames.push_back({busy, isShown, busy > slow ? lookout.Explain() : ""});
     }
-    if (script.HasFailed()) std::exit(1);
+    if (script.HasFailed()) std::_Exit(1);  // at once: the lookout still looks
     return frames;
   };
   const auto Tell = [](const Frames& frames) {
