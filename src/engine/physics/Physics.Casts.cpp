@@ -69,12 +69,20 @@ static void CastRay(Simulation& simulation, Vector3 from, Vector3 way, const See
     return TestRay(shape, place, start, along);
   };
   Visitor<btBroadphaseRayCallback, decltype(Meet), decltype(take)> visitor(seen, Meet, take);
+  const btVector3 end = start + along;
+  // Many look for the floor, and a box without width finds what such a ray would with less work.
+  if (along.x() == 0 && along.z() == 0) {
+    btVector3 low = start, high = start;
+    low.setMin(end);
+    high.setMax(end);
+    return simulation.Tree().aabbTest(low, high, visitor);
+  }
   for (int i = 0; i < 3; ++i) {
     visitor.m_rayDirectionInverse[i] = along[i] == 0 ? BT_LARGE_FLOAT : 1 / along[i];
     visitor.m_signs[i] = visitor.m_rayDirectionInverse[i] < 0;
   }
   visitor.m_lambda_max = 1;  // the way is not normalised: its end is at 1
-  simulation.Tree().rayTest(start, start + along, visitor);
+  simulation.Tree().rayTest(start, end, visitor);
 }
 
 static void Sweep(Simulation& simulation, const btConvexShape& own, const btTransform& from, const btVector3& way,
