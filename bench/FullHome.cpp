@@ -140,6 +140,7 @@ int main(int count, char** words) {
   const std::string minutes = count > 1 ? words[1] : "3";
   if (count > 2) return PlayOnce(std::atof(minutes.c_str())), 0;
 
+  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // whoever ends this ends the run that is under way, too
   Frames start, newGame, life, fullGame;
   double memory = 0;
   for (int i = 0; i < runs; ++i) {
