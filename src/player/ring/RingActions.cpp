@@ -153,7 +153,7 @@ bool RingActions::IsCommandValid(IndicatorAction action, Object& dog) const {
     }
     case DOG_DIG_UP: return Holds<Hole>(target, &Hole::IsFilled);
     case DOG_TV_WATCH: return Holds<SwitchedDevice>(target, &SwitchedDevice::IsCurrentlyOn);
-    case DOG_DIG_HERE: return CanDigHere(dog);
+    case DOG_DIG_HERE: return !IsGhostDog(dog) && CanDigHere(dog);
     case DOG_SELF_PLAY_DEAD: return dog.Get<DoggyBrain>()->GetCurrentDogAge() == DogAge::ANCIENT;
     case DOG_SELF_FLY: return HasWings(dog);
     default: return true;
