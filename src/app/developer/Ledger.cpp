@@ -27,7 +27,8 @@ std::string Ledger::FaultsOfDogs() {
   for (const uint64_t id : dogs->roster.OwnedDogIDs()) {
     const SaveableDog& record = *dogs->GetSaveableDogFromID(id);
     const int present = bodies[id] + bool(dogs->GetCocoonFromID(id));
-    if (present > 1) faults += record.dogName + " is there twice.\n";
+    const bool isHatching = dogs->AnyDogHatching();  // from a cocoon that is still there
+    if (present > 1 && !isHatching) faults += record.dogName + " is there twice.\n";
     if (present > 0 || !record.inWorld || dogs->IsGivenDogBeingLoaded(id)) missedSince.erase(id);
     else if (world.clock.now - missedSince.try_emplace(id, world.clock.now).first->second > patience)
       faults += record.dogName + " should be at home, and is not.\n";
