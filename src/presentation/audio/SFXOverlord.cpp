@@ -44,9 +44,9 @@ void SFXOverlord::SetSFXVolume(float volume) {
 }
 
 void SFXOverlord::SetMusicVolume(float volume) {
-  const float effective = std::min(volume, musicVolumeOverride.value_or(volume));
   const bool wasSilent = musicVolume <= 0;
   musicVolume = std::clamp(volume, 0.f, 1.f);
+  const float effective = std::min(musicVolume, musicVolumeOverride.value_or(musicVolume));
   Scale(true, effective);
   if (wasSilent && effective > 0 && playlistController) playlistController->RefreshLocation();
 }

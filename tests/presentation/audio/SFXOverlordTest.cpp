@@ -18,8 +18,10 @@ TEST_F(SFXOverlordTest, VolumesScaleWhatWasDesigned) {
   EXPECT_FLOAT_EQ(sound.CategoryVolume("Music"), 0.1f * music);
   overlord.SetMusicVolumeOverride(false, 1);
   overlord.SetSFXVolume(1.5f);
+  overlord.SetMusicVolume(1000);
   EXPECT_EQ(overlord.GetSFXVolume(), 1);
   EXPECT_FLOAT_EQ(sound.CategoryVolume("SFX_Dogs"), dogs);
+  EXPECT_FLOAT_EQ(sound.CategoryVolume("Music"), music);
   overlord.SetSFXVolume(-0.2f);
   EXPECT_EQ(sound.CategoryVolume("Interface"), 0);
 }
