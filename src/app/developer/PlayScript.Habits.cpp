@@ -81,7 +81,10 @@ void PlayScript::EndDeed() {
     habit.lastTrouble = deed->trouble;
     isInTrouble = true;
     Input& input = world.Get<Input>();
-    if (input.IsDown(Key::MouseLeft)) input.Add({InputEvent::Kind::Released, {}, Key::MouseLeft});
+    for (const Touch& touch : input.Touches())
+      input.Add({InputEvent::Kind::TouchEnded, pointers[touch.finger], {}, touch.finger});
+    if (input.Touches().empty() && input.IsDown(Key::MouseLeft))
+      input.Add({InputEvent::Kind::Released, {}, Key::MouseLeft});
   }
   deed.reset();
 }

@@ -48,6 +48,16 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
     const Place to = ReadPlace(words);
     Move(finger, to, words.NextNumber());
     Release(finger);
+  } else if (command == "rub") {
+    Press(finger, ReadPlace(words));
+    for (const float way : {0.02f, -0.02f, 0.02f, -0.02f, 0.02f, -0.02f, 0.02f, -0.02f})
+      Move(
+          finger,
+          [=, this] {
+            return Sighting{world.Get<Input>().PointerInView() + Vector2{way, 0}};
+          },
+          0.2f);
+    Release(finger);
   } else {
     return false;
   }
@@ -102,7 +112,9 @@ PlayScript::Place PlayScript::ReadPlace(Words& words) {
   if (words.Skip("somewhere"))
     return [this] { return Sighting{{lots.Between(0.2f, 0.75f), lots.Between(0.2f, 0.5f)}}; };
   if (words.Skip("by"))
-    return [this, way = Vector2{words.NextNumber(), words.NextNumber()}] { return Sighting{pointers[{}] + way}; };
+    return [this, way = Vector2{words.NextNumber(), words.NextNumber()}] {
+      return Sighting{world.Get<Input>().PointerInView() + way};
+    };
   const bool mayBeCovered = words.Skip("covered");
   return [=, this, path = words.Next(), before = std::optional<Vector2>()]() mutable {
     Sighting seen = Look(FindAnywhere(world, path), path);

@@ -16,13 +16,15 @@
 #include "engine/resources/PrivateFiles.h"
 #include "persistence/saving/SaveLoadManager.h"
 
-/// A new run of the program goes on with the script, on the same files or for a new player. Answers its exit code.
-static int StartAgain(const Options& options, bool isForNewPlayer) {
+/// A new run of the program goes on with the script in a window of that size, on the same files or for a new player.
+/// Answers its exit code.
+static int StartAgain(const Options& options, Vector2 windowSize, bool isForNewPlayer) {
   const std::string number = std::to_string(options.restarts + 1);
   std::filesystem::path files = PrivateFiles::folder;  // empty when nobody has needed it yet
   if (isForNewPlayer && !files.empty()) files /= number;
   std::vector<std::string> words = options.words;
-  words.insert(words.end(), {"--files", files, "--restarts", number});
+  const std::string size = std::to_string(int(windowSize.x)) + "x" + std::to_string(int(windowSize.y));
+  words.insert(words.end(), {"--files", files, "--restarts", number, "--size", size});
   if (isForNewPlayer) words.insert(words.end(), {"--seed", number});
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());
@@ -64,9 +66,11 @@ int PlayQuickly(const Options& options) {
     if (!drawing.ScreenPicture().WritePng(options.picture)) Log::Error("The picture could not be saved.");
   }
   const uint64_t state = StateHash(world);
+  const Vector2 windowSize = input.windowSize;
   world.Quit();
 
   const std::chrono::duration<float> took = std::chrono::steady_clock::now() - begin;
   std::printf("Played %.2f s in %.2f s, state %016lx.\n", world.clock.now, took.count(), state);
-  return script.HasFailed() ? 1 : script.WantsRestart() ? StartAgain(options, script.WantsNewPlayer()) : 0;
+  if (script.HasFailed()) return 1;
+  return script.WantsRestart() ? StartAgain(options, windowSize, script.WantsNewPlayer()) : 0;
 }

@@ -11,7 +11,7 @@
 #include "dog/registry/roster/DogRegistration.h"
 
 /// Watches what all dogs do with their time. Report prints it as a table, and a diary each deed as it ends, with what
-/// put it into the dog's head; the other fields are for scripts.
+/// put it into the dog's head, and who gets nowhere; the other fields are for scripts.
 class BehaviorCensus : public Component {
  public:
   void EachFrame() override {
@@ -49,6 +49,7 @@ class BehaviorCensus : public Component {
  private:
   static constexpr const char* betweenTwo = "(between two)";
   static constexpr const char* told = "told to";
+  static constexpr float longWait = 20;  // seconds of walking on the spot that belong into the diary
 
   struct Tally {
     double seconds = 0;
@@ -126,6 +127,10 @@ class BehaviorCensus : public Component {
     }
     seen.stuckFor += seconds;
     longestStuck = std::max(longestStuck, seen.stuckFor);
+    if (keepsDiary && seen.stuckFor >= longWait && seen.stuckFor - seconds < longWait)
+      std::printf("%6.0f        %-16s gets nowhere at %.1f %.1f %.1f, wants %s %s\n", object->world.clock.now,
+                  dog.name.c_str(), seen.place.x, seen.place.y, seen.place.z,
+                  behavior ? behavior->Name().c_str() : "nothing", seen.target.c_str());
 
     if (dog.Get<SleepBehavior>()->IsSleeping() && dog.Get<DogDenController>()->IsInDen()) sleepInDens += seconds;
     dogSeconds += seconds;
