@@ -8,9 +8,10 @@ layout(location = 3) in vec4 paint;
 layout(location = 4) in vec4 surface;
 layout(location = 5) in vec4 bone;
 layout(location = 6) in vec4 weight;
-out vec3 vPoint, vNormal, vRest, vRestNormal, vInLight;
+out vec3 vPoint, vRest, vRestNormal, vInLight;
 out vec2 vPlace;
-out vec4 vPaint, vSurface;
+centroid out vec3 vNormal;  // at an edge, these must not be taken beyond it: that would leave dark specks there
+centroid out vec4 vPaint, vSurface;
 invariant gl_Position;  // labels lie exactly on the skin
 
 vec4 Row(int row) {
@@ -40,9 +41,10 @@ void main() {
 )";
 
 const char meshFragmentShader[] = R"(
-in vec3 vPoint, vNormal, vRest, vRestNormal, vInLight;
+in vec3 vPoint, vRest, vRestNormal, vInLight;
 in vec2 vPlace;
-in vec4 vPaint, vSurface;  // surface: openness to light, gloss, metal, glow
+centroid in vec3 vNormal;
+centroid in vec4 vPaint, vSurface;  // surface: openness to light, gloss, metal, glow
 uniform sampler2D picture, crease, secondCrease;
 uniform sampler2DShadow shadowMap;
 out vec4 result;
