@@ -158,6 +158,16 @@ TEST_F(DailyLife, ADogThatIsHeldUpKeepsWhatItIsToCarry) {
   EXPECT_EQ(Doing(), "GrabObject");
 }
 
+TEST_F(DailyLife, ADogThatIsCalledLetsGoOfAFriendWhoWillNotCome) {
+  const Ref<DogAI> other = Companion({-5, 0, 0});
+  Wait(1);
+  ASSERT_TRUE(Force("GrabObject", other->object));
+  ASSERT_TRUE(Until([&] { return bool(Held()); }, 30));
+  other->object->Get<LegController>()->bodyFront->Get<Body>()->isKinematic = true;
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{5, 0, 3}));
+  EXPECT_TRUE(Until([&] { return Chest().x > 2; }, 40));
+}
+
 TEST_F(DailyLife, ADogLiesOnTheBedAndTakesAFreeOneThatItComesBy) {
   const Ref<ReservableObject> far = Furnish("DogBed", {-12, 0, 0})->Get<ReservableObject>();
   brain->SetNeed(Need::Energy, 0.3f);

@@ -102,12 +102,19 @@ void DogBehaviorBase::EachFrame() {
   if (isRunningBehavior) UpdateBehavior();
 }
 
+static bool IsDraggingDog(const MouthController& mouth) {
+  const Ref<Object> held = mouth.GetCarriedObject();
+  return held && held->Root().tag == Tags::DOG;
+}
+
 /// At most one step begins in a frame.
 void DogBehaviorBase::UpdateBehavior() {
   if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation())) return Interrupt();
   if (IsWalkHopeless()) {
+    const bool isDragging = IsDraggingDog(*mouthRef);
     mouthRef->DropObject();  // that may be what holds it back
-    return Interrupt();
+    if (!isDragging) return Interrupt();
+    timeWithoutHeadway = 0;  // now it gets there
   }
   if (preActionsFinished) {
     AwardNeedLoot(PayoutTime::CONTINUOUS);
@@ -126,9 +133,8 @@ void DogBehaviorBase::UpdateBehavior() {
 /// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea. Nor does
 /// one get far with another dog in its mouth.
 bool DogBehaviorBase::IsWalkHopeless() {
-  static constexpr float headway = 4;  // metres
-  const Ref<Object> held = mouthRef->GetCarriedObject();
-  const float patience = held && held->Root().tag == Tags::DOG ? 8 : 25;  // seconds
+  static constexpr float headway = 4;                        // metres
+  const float patience = IsDraggingDog(*mouthRef) ? 8 : 25;  // seconds
   const LegController& hub = The<LegController>();
   if (hub.IsWalking() && (hub.bodyFront->Position() - lastHeadway).Length() < headway) {
     timeWithoutHeadway += FrameSeconds();
