@@ -135,17 +135,23 @@ void ObjectRegistration::LoadCocoons(const SaveableTaggedObjects* objs) {
     return record.cocoon ? std::optional(record.cocoon->associatedDogID) : std::nullopt;
   };
 
+  const auto dogs = Global<DogRegistration>();
+  const auto IsOutside = [&](std::optional<uint64_t> dogID) {
+    const SaveableDog* dog = dogs && dogID ? dogs->GetSaveableDogFromID(*dogID) : nullptr;
+    return dog && !dog->inCocoon;
+  };
+
   // A cocoon may hang from another one, so all of them are there before any gets its state.
   bool allLoaded = true;
   std::vector<std::pair<const SaveableTaggedObject*, Ref<Object>>> loaded;
   for (const SaveableTaggedObject& record : objs->cocoons) {
-    if (const auto dogID = DogIn(record); dogID && IsIDTemporary(*dogID)) allLoaded = false;
-    else loaded.push_back({&record, LoadTaggedObject(record, false, true)});
+    const std::optional<uint64_t> dogID = DogIn(record);
+    if (dogID && IsIDTemporary(*dogID)) allLoaded = false;
+    else if (!IsOutside(dogID)) loaded.push_back({&record, LoadTaggedObject(record, false, true)});
   }
   for (const auto& [record, cocoon] : loaded)
     if (cocoon) LoadComponents(*cocoon, *record);
 
-  const auto dogs = Global<DogRegistration>();
   if (!dogs) return;
   for (const SaveableDog& dog : dogs->GetAllOwnedDogs()) {
     if (!dog.inWorld || !dog.inCocoon) continue;

@@ -133,4 +133,10 @@ TEST_F(Saving, DogsOfLostCocoonsGoToStorage) {
   EXPECT_TRUE(dogs->GetSaveableDogFromID(1700)->inWorld);
   EXPECT_FALSE(dogs->GetSaveableDogFromID(1701)->inWorld);
   EXPECT_TRUE(Log::Has("Dog: 1701 was saved as being inside of a cocoon but no associated cocoon was found."));
+
+  // Nobody is inside and outside.
+  dogs->roster.AddOwnedDog({.dogID = 1702, .inWorld = true});
+  saved.cocoons[0].cocoon->associatedDogID = 1702;
+  registry->LoadCocoons(&saved);
+  EXPECT_FALSE(dogs->GetCocoonFromID(1702));
 }

@@ -216,7 +216,8 @@ void DoggyBrain::Load(const SaveableDoggyBrain& record) {
   hatchedFromEgg = record.hatchedFromEgg;
   barfMeter = record.barfMeter;
   currentMaxHungerTime = Passed(record.currentMaxHungerTime, hungryForDeathTime);
-  LoadDogAgeFromSavedDog(record.dogAge, Passed(record.dogAgeProgress, longestLife),
+  LoadDogAgeFromSavedDog(record.dogAge == DogAge::NONE ? DogAge::ADULT : record.dogAge,
+                         Passed(record.dogAgeProgress, longestLife),
                          std::clamp(record.endOfLifeModifier, endOfLifeModifierLow, longestLife),
                          std::clamp(record.lifeExtension, 0.f, longestLife));
   personality = record.personality ? *record.personality : DogPersonality::GenerateNewPersonality(object->world.random);

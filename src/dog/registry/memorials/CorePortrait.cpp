@@ -6,7 +6,7 @@
 
 void DrawMissingPortrait(const SaveableDogCore& core, std::function<void(const SaveableThumbSet&)> take) {
   const auto dogs = GlobalIfAny<DogRegistration>();
-  if ((core.thumbSet && !core.thumbSet->IsEmpty()) || !dogs || !Window::Current()) return;
+  if (!dogs || !Window::Current() || LoadPortrait(core.thumbSet)) return;
   const auto Portray = [take = std::move(take)](Ref<Object> dog) {
     if (!dog) return;
     const SaveableThumbSet portrait = DogPortrait::Of(*dog).Save();

@@ -163,8 +163,8 @@ SaveableDogs DogRegistration::GetSavedDogs() {
   return saved;
 }
 
-/// Temporary ids are lent for a while only: a dog that was saved with one needs its own, and so does its cocoon.
-static void MendTemporaryID(SaveableDog& dog, PlayerData& playerData) {
+/// A dog that was saved without an id of its own needs one, and so does its cocoon.
+static void GiveOwnID(SaveableDog& dog, PlayerData& playerData) {
   ObjectRegistration::registryRef->LoadIDCounter(&playerData);
   const uint64_t oldID = std::exchange(dog.dogID, ObjectRegistration::registryRef->GetNewIDForBrokenDog());
   if (!dog.inCocoon || !playerData.worldTaggedObjectsHome) return;
@@ -194,14 +194,19 @@ void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
   dogLoadInProgress = true;
   std::vector<SaveableDog> saved;
   if (playerData.dogs) {
+    // Temporary ids are lent for a while only. In a damaged file, an id may be another dog's or higher than any
+    // counter.
+    static constexpr uint64_t highest = uint64_t(1) << 62;
+    std::set<uint64_t> taken;
     for (SaveableDog& dog : playerData.dogs->dogs)
-      if (ObjectRegistration::IsIDTemporary(dog.dogID)) MendTemporaryID(dog, playerData);
+      if (ObjectRegistration::IsIDTemporary(dog.dogID) || dog.dogID >= highest || !taken.insert(dog.dogID).second)
+        GiveOwnID(dog, playerData);
     saved = playerData.dogs->dogs;
   }
   for (SaveableDog& dog : saved | std::views::reverse) {  // each goes to the front, and the file has the newest first
     UnpackGenes(dog.dogGene);
     MigrateSaveableDogGene(dog.dogGene);
-    if (dog.thumbSet && dog.thumbSet->IsEmpty()) dog.thumbSet.reset();
+    if (!LoadPortrait(dog.thumbSet)) dog.thumbSet.reset();  // it is drawn anew with the dog
     AddOwnedDog(dog);
   }
 

@@ -196,13 +196,19 @@ TEST_F(Registry, APuffBringsAnItem) {
   EXPECT_FALSE(spawner);
 }
 
-TEST_F(Registry, ADogSavedWithATemporaryIDGetsAnOrdinaryOne) {
+TEST_F(Registry, ADogSavedWithoutAnIDOfItsOwnGetsOne) {
   Invite();
   PlayerData data;
   data.dogs = dogs->GetSavedDogs();
-  data.dogs->dogs.front().dogID = 7;
+  data.dogs->dogs.resize(4, data.dogs->dogs.front());
+  data.dogs->dogs[0].dogID = 7;  // a temporary one
+  data.dogs->dogs[1].dogID = UINT64_MAX;
+  data.dogs->dogs[2].dogID = data.dogs->dogs[3].dogID = 5000;
   dogs->LoadSavedDogs(data);
   WaitForDogs();
-  ASSERT_EQ(dogs->GetOrderedDogUIDs().size(), 2);
-  EXPECT_FALSE(ObjectRegistration::IsIDTemporary(dogs->GetOrderedDogUIDs().back()));
+  ASSERT_EQ(dogs->GetOrderedDogUIDs().size(), 5);
+  for (const uint64_t id : dogs->GetOrderedDogUIDs()) {
+    EXPECT_FALSE(ObjectRegistration::IsIDTemporary(id));
+    EXPECT_TRUE(dogs->GetDogFromID(id)) << id;
+  }
 }
