@@ -74,3 +74,12 @@ TEST_F(Reach, IncludesWhatGrowsInABedAndLiesOnAStoolButNotOnAWardrobe) {
   EXPECT_TRUE(Eats(Drop("Items/Food/Kibble", Place("Decoration/Stool", {12, 14})->objectRef)));
   EXPECT_FALSE(CanReach(Drop("Items/Food/Kibble", Place("Decoration/ShyWardrobe", {12, 2})->objectRef)));
 }
+
+TEST_F(Reach, EndsWhereNoMouthGetsUpTo) {
+  const Ref<Object> lamp = Place("Decoration/Lamp", {12, 8})->objectRef;
+  const Ref<Object> food = Spawn("Items/Food/Kibble", ObjectUtil::GetObjCenter(lamp) + Vector3{0, 5, 0});
+  Wait(3);
+  ASSERT_GT(food->Position().y, floor.y + 4);
+  const Ref<DogBehaviorBase> eating = dog->FindBelow("EatFood_Standard")->Get<DogBehaviorBase>();
+  EXPECT_FALSE(dog->Get<DogAI>()->TryRunBehavior(eating, food, true, true));
+}

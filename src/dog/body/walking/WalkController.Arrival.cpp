@@ -3,6 +3,7 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/space/RaycastUtil.h"
 #include "core/util/AngleUtil.h"
+#include "dog/body/head/FaceController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/decision/DogAI.h"
@@ -13,7 +14,7 @@ static Hit results[100];  // of one cast at a time
 bool WalkController::IsInPositionForTarget(Object& target) {
   const Ref<MouthController> mouth = object->Get<MouthController>();
   if (mouth && mouth->GetCarriedObject() == &target.Root()) return true;
-  const bool isReached = IsFacingObject(target) && IsCloseToObject(target, false, false);
+  const bool isReached = (IsFacingObject(target) || IsBeforeSideHead(target)) && IsCloseToObject(target, false, false);
   if (currentPathNode >= path.size() || path[currentPathNode].denUID) return isReached;
   const Vector3 way = path[currentPathNode].position - legControllerRef->internalFacingObj->Position();
   const bool isAtChest = Vector3{way.x, 0, way.z}.Length() <= legControllerRef->GetBerth();
@@ -42,13 +43,33 @@ bool WalkController::IsFacingObject(Object& target) {
   return lastFacingCheckValue;
 }
 
+/// Heads beside the trunk reach what the trunk passes. Turned towards it, the dog would swing them away again. A
+/// place on the floor is for the whole dog, and so is each corner of its way.
+bool WalkController::IsBeforeSideHead(Object& target) {
+  const Ref<FaceController> face = object->Get<FaceController>();
+  if (IsFollowingPath() || request.isGroundPosition || !face || face->GetNumberOfDogHeads() < 2) return false;
+  const Object& chest = *legControllerRef->bodyFront;
+  return Dot(aiRef->GetBestPosForTarget(target) - chest.Position(), chest.Rotation() * Vector3{-1, 0, 0}) > 0;
+}
+
+/// That of any head for a thing, of the first one for a place.
+Vector3 WalkController::NearestMouth(Vector3 point) const {
+  const Ref<FaceController> face = object->Get<FaceController>();
+  Vector3 nearest = aiRef->MouthPosition();
+  if (IsFollowingPath() || request.isGroundPosition || !face) return nearest;
+  for (int head = 1; head < face->GetNumberOfDogHeads(); ++head)
+    if (const Vector3 mouth = aiRef->MouthPosition(head); (mouth - point).Length() < (nearest - point).Length())
+      nearest = mouth;
+  return nearest;
+}
+
 float WalkController::GetReach() const {
   return request.getClose ? 0.1f : useSuperLooseTargetDistance ? 50 : useLooseTargetDistance ? 3 : 1.5f;
 }
 
 bool WalkController::IsCloseToObject(Object& target, bool ignoreY, bool groundPosCheck) {
   static constexpr float offsetTargetDistance = 1, tallDogAdjustedTargetDistance = 5;
-  const Vector3 point = aiRef->GetBestPosForTarget(target), mouth = aiRef->MouthPosition();
+  const Vector3 point = aiRef->GetBestPosForTarget(target), mouth = NearestMouth(point);
   if (request.targetReservableType != ReservableObjectType::NONE && finalPathTarget == &target) {
     // A bed is for the whole dog, not for its nose.
     const Vector3 left = (point - legControllerRef->internalFacingObj->Position()) * Vector3{1, 0, 1};

@@ -169,12 +169,14 @@ void WalkController::CheckCallback() {
   const Ref<InteractableBase> interactable = finalPathTarget->Root().Get<InteractableBase>();
   const bool hasOwnPoint = interactable && interactable->HasCustomInteractionPoint();
   const Ref<DogState> senses = object->Get<DogState>();
-  if (!hasOwnPoint && senses && senses->GetObjectInFrontOfFace() == &finalPathTarget->Root())
-    return FinishPathPrematurely();
+  const bool isTouching = senses && senses->GetObjectInFrontOfFace() == &finalPathTarget->Root();
+  // Whoever has come as near to a thing's own point as the way leads makes do with the side that is there.
+  if (isTouching && (!hasOwnPoint || (isAtLast && !IsFollowingPath()))) return FinishPathPrematurely();
   if (isAtLast) return;
   Vector3 goal = GoalPoint();
   if (IsGoalRaised()) goal.y = path.back().position.y + verticalPathNodeOffset.y;
-  if (IsFollowingPath() && HasRoomToWalkTo(goal, finalPathTarget)) {
+  // A thing that is used at one point of it stands in the way of whoever comes from behind.
+  if (IsFollowingPath() && HasRoomToWalkTo(goal, hasOwnPoint ? nullptr : finalPathTarget)) {
     currentPathNode = path.size();  // all other corners can be skipped
     return CallCallback();
   }

@@ -117,6 +117,8 @@ class WalkController : public Component {
   bool IsGoalRaised() const;
   bool SeesGoal(Vector3 from);
   float GetReach() const;
+  bool IsBeforeSideHead(Object& target);
+  Vector3 NearestMouth(Vector3 point) const;
   void DestroyFacingObject();
 
   Ref<LegController> legControllerRef;

@@ -1,9 +1,11 @@
 // How a dog chooses: every behaviour that fits the wish is scored on every target, and one pair is drawn.
 #include "dog/mind/decision/DogAI.h"
 #include "core/objects/ObjectConnectionsManager.h"
+#include "core/objects/ObjectUtil.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/util/ListUtil.h"
 #include "dog/body/head/FaceController.h"
+#include "dog/body/hub/LegController.h"
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/BehaviorScorer.h"
@@ -11,6 +13,7 @@
 #include "home/construction/NodeAssociationController.h"
 #include "home/rooms/RoomBase.h"
 #include "persistence/scenes/GameMode.h"
+#include "player/hand/ObjectGrabber.h"
 
 bool DogAI::FindNewBehavior(const BehaviorWish& wish) {
   if (behaviorScripts.empty() || (currentBehavior && currentBehavior->IsFinishing())) return false;
@@ -162,9 +165,10 @@ std::optional<DogAI::BehaviorTargetCombo> DogAI::ChooseBehavior(Candidates candi
   const bool isPlaceGiven = wish.neededTarget && wish.associatedPosition;  // the dog goes there instead
   while (!combos.empty()) {
     const BehaviorTargetCombo drawn = ListUtil::GetWeightedRandom(combos, weights, object->world.random);
-    if (!drawn.target || isPlaceGiven || CanWalkTo(*drawn.target)) return drawn;
-    for (size_t i = combos.size(); i-- > 0;) {  // nothing else can be done to it either
-      if (combos[i].target != drawn.target) continue;
+    const bool isTooHigh = drawn.target && drawn.behavior->requireMouth && LiesTooHigh(*drawn.target);
+    if (!drawn.target || isPlaceGiven || (!isTooHigh && CanWalkTo(*drawn.target))) return drawn;
+    for (size_t i = combos.size(); i-- > 0;) {  // the same is true of all else that could be done to it
+      if (combos[i].target != drawn.target || (isTooHigh && !combos[i].behavior->requireMouth)) continue;
       combos.erase(combos.begin() + i);
       weights.erase(weights.begin() + i);
     }
@@ -174,4 +178,16 @@ std::optional<DogAI::BehaviorTargetCombo> DogAI::ChooseBehavior(Candidates candi
 
 bool DogAI::CanWalkTo(Object& target) const {
   return !object->Get<NodeAssociationController>()->GetPathToTarget(&target, false).empty();
+}
+
+/// For its mouth, as on a tall lamp. What moves or hangs from the player's hand may still come down.
+bool DogAI::LiesTooHigh(Object& thing) const {
+  static constexpr float reach = 2.5f, slow = 0.1f;
+  const Ref<Body> body = thing.Get<Body>();
+  const Ref<Collider> shape = thing.GetBelow<Collider>();
+  const auto hand = GlobalIfAny<ObjectGrabber>();
+  if (!body || !shape || body->Velocity().Length() > slow || (hand && hand->GetGrabbedObject() == &thing)) return false;
+  const Vector3 lowest = shape->Bounds().Low();
+  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, thing.Position());
+  return floor && lowest.y > floor->y + object->Get<LegController>()->GetMouthHeight() + reach;
 }

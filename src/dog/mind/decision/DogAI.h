@@ -191,6 +191,7 @@ class DogAI : public Component {
   bool CanBehaviorReplaceCurrent(DogBehaviorBase& behavior, const BehaviorWish& wish, BehaviorScorer& scorer);
   std::vector<Ref<Object>> FindPotentialTargets(const DogBehaviorBase& behavior, Ref<Object> neededTarget);
   bool CanWalkTo(Object& target) const;
+  bool LiesTooHigh(Object& thing) const;
 
   void Upset(float anger, float stress);
   void DropWithChance(float chanceOfStandardDog);
