@@ -90,6 +90,16 @@ TEST_F(PlayScriptTest, HabitsAreDoneWhenTheyCanBe) {
     expect Cat Chaser.steps > 3
     expect Cat Chaser.steps < 20)"));  // the button does not stay down
   EXPECT_FALSE(Play("habit Call\n click Dog\n end\n live 3 Dog"));
+  EXPECT_TRUE(Play(R"(
+    fingers
+    habit Tap 10
+      click 0.5 0.5
+    end
+    habit Miss 10
+      click Dog
+    end
+    live 8
+    expect Cat Chaser.steps == 1)"));  // no finger stays where nothing was found
 }
 
 TEST_F(PlayScriptTest, AnErrorIsNotForgotten) {

@@ -163,7 +163,10 @@ void PlayScript::Press(Finger finger, Place place) {
     const Sighting seen = place();
     const std::string problem = seen.problem + seen.cover;
     if ((seen.isMoving || !problem.empty()) && world.clock.realNow < *end) return Then::Again;
-    if (!problem.empty()) Complain(problem);
+    if (!problem.empty()) {
+      Complain(problem);
+      return Then::NextFrame;  // a finger that came down all the same would stay there
+    }
     pointers[finger] = seen.place;
     world.Get<Input>().Add({finger ? Kind::TouchBegan : Kind::MouseMoved, seen.place, {}, finger.value_or(0)});
     return Then::NextFrame;
