@@ -67,6 +67,16 @@ std::optional<Hit> ObjectGrabber::GetHitTarget() const {
                                                                                                       : std::nullopt;
 }
 
+bool ObjectGrabber::IsHoldingOrHighlightingObject() const {
+  using enum CursorController::CursorType;
+  if (GetHighlightedObject() || IsHoldingObject()) return true;
+  const Input& input = object->world.Get<Input>();
+  if (!DragEnabled() || !input.IsPointerFinger() || !input.WasPressed(Key::MouseLeft)) return false;
+  const std::optional<Hit> hit = GetHitTarget();
+  const CursorController::CursorType look = hit ? CursorOver(*hit->object) : DEFAULT;
+  return look != DEFAULT && look != LOCKED_CLICKABLE;
+}
+
 void ObjectGrabber::HoverAndPress() {
   using enum CursorController::CursorType;
   if (frameWait > 0) {

@@ -27,7 +27,8 @@ class ObjectGrabber : public GrabberHighlights {
   Ref<Object> GetGrabbedObject() const;
   Ref<BoundingBoxComponent> GetGrabbedBoundingBox() const;
   bool IsHoldingObject() const { return bool(GetGrabbedObject()); }
-  bool IsHoldingOrHighlightingObject() const { return GetHighlightedObject() || IsHoldingObject(); }
+  /// What a finger comes down on counts at once, as a mouse would have been over it before.
+  bool IsHoldingOrHighlightingObject() const;
   /// The press that has taken hold of it can no longer turn out to be a click.
   bool IsCarryingInEarnest() const { return carryingObject && hasPushedGrabReactions; }
   /// Whether things with that tag are carried, and open their ring when the press is short.
