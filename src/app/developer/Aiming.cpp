@@ -8,6 +8,7 @@
 #include "engine/flatphysics/FlatCollider.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "home/pipes/PipePiece.h"
 #include "home/rooms/WallBase.h"
 #include "player/placement/PlaceableObject.h"
 
@@ -41,21 +42,35 @@ static bool IsPartOf(Ref<Object> part, const Object& whole) {
   return bool(part);
 }
 
-/// Not one that the camera looks through: the hand reaches through it, too. Floors do not count, as things sink in.
+/// Of a wall, a floor or a pipe. Not what the camera looks through: the hand reaches through it, too.
 static bool IsSolidWall(const Object& part) {
+  const auto pipe = part.GetAbove<PipePiece>();
+  const auto looks = pipe ? pipe->object->GetBelow<MeshRenderer>(Include::All) : part.Get<MeshRenderer>();
+  return (pipe || part.GetAbove<WallBase>()) && looks && looks->IsEnabled();
+}
+
+static bool IsFloor(const Object& part) {
   const auto wall = part.GetAbove<WallBase>();
-  const auto looks = part.Get<MeshRenderer>();
-  return wall && wall->wallDirection != WallDirection::DOWN && looks && looks->IsEnabled();
+  return wall && wall->wallDirection == WallDirection::DOWN;
 }
 
 static Ref<Object> CoverAt(const Object& object, Vector2 place, bool isOnCanvas) {
   Ref<Object> button = const_cast<Object*>(&object);
   while (isOnCanvas && button && !button->Uses(Component::PointerUse::Press)) button = button->Parent();
   const Object& meant = button ? *button : object;
-  for (const PointerHit& hit : object.world.Get<Pointer>().HitsAt(place * object.world.Get<Drawing>().ScreenSize())) {
-    if (IsPartOf(hit.object, meant)) return nullptr;
+  static constexpr float depthOfSunkThings = 3;  // as seen at a flat angle
+  const PointerHit* floor = nullptr;
+  const std::vector<PointerHit> hits =
+      object.world.Get<Pointer>().HitsAt(place * object.world.Get<Drawing>().ScreenSize());
+  for (const PointerHit& hit : hits) {
+    if (IsPartOf(hit.object, meant))
+      return floor && hit.distance - floor->distance > depthOfSunkThings ? floor->object : nullptr;
     if (hit.canvas) return !button && hit.canvas == object.GetAbove<Canvas>() ? nullptr : hit.object;
     if (isOnCanvas) return nullptr;
+    if (IsSolidWall(*hit.object) && IsFloor(*hit.object)) {
+      if (!floor) floor = &hit;
+      continue;
+    }
     if (IsSolidWall(*hit.object) || hit.object->Get<FlatCollider>() || hit.object->GetAbove<Body>() ||
         hit.object->GetAbove<PlaceableObject>())
       return hit.object;

@@ -127,14 +127,18 @@ PlayScript::Place PlayScript::ReadPlace(Words& words) {
 
 /// By chance, one of all that fit and can be pressed now.
 PlayScript::Place PlayScript::ReadAny(Words& words) {
-  return [this, path = words.Next()] {
+  return [this, path = words.Next(), chosen = Ref<Object>(), before = Vector2()]() mutable {
     Sighting seen{.problem = "there is no \"" + path + "\" to press."};
     std::vector<Ref<Object>> found = FindAll(world, path);
     ListUtil::ShuffleList(found, lots);
+    std::ranges::partition(found, [&](const Ref<Object>& object) { return object == chosen; });
     for (const Ref<Object>& object : found) {
       seen = Look(object, path);
-      seen.isMoving = false;  // it may be another one each time
-      if (seen.problem.empty() && seen.cover.empty()) break;
+      if (!seen.problem.empty() || !seen.cover.empty()) continue;
+      seen.isMoving = object != chosen || (seen.place - before).Length() > 0.002f;  // what falls would be missed
+      chosen = object;
+      before = seen.place;
+      break;
     }
     return seen;
   };
