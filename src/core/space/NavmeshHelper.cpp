@@ -61,7 +61,7 @@ std::optional<Vector3> NavmeshHelper::GetNearestPointOnNavmesh(Vector3 point, bo
 
 // --- paths
 
-std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) {
+std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom) {
   if (rebuildRequested) RebuildImmediate();
   const auto legs = dog->Get<LegController>();
   if (!dest.IsFinite() || !legs || !legs->bodyFront) return {};
@@ -73,6 +73,9 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   const float headBerth = legs->GetHeadBerth();
   const bool isWide = headBerth > legs->GetBerth();  // it has several heads, which do not get through every gap
   if (isWide && Ground().IsPath(*start, *end, headBerth)) bodyRadius = headBerth;
+  static constexpr float less = 0.25f;  // as the sizes of bodies differ for which there is ground
+  for (float room = headBerth; needsRoom && room > bodyRadius; room -= less)
+    if (Ground().IsPath(*start, *end, room)) bodyRadius = room;
   const NavigationPath found = Ground().FindPath(*start, *end, bodyRadius);
   if (!found.isComplete) return {};
 
@@ -91,16 +94,16 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest) 
   return startDen == endDen ? path : InsertDenNodes(std::move(path));
 }
 
-std::vector<PathPosition> NavmeshHelper::GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point) {
+std::vector<PathPosition> NavmeshHelper::GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point, bool needsRoom) {
   const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, point);
   if (!floor) return {};
-  std::vector<PathPosition> path = GetPath(dog, *floor);
+  std::vector<PathPosition> path = GetPath(dog, *floor, needsRoom);
   const auto legs = dog->Get<LegController>();
   if (!path.empty() || !legs || !legs->bodyFront) return path;
   static constexpr float roomToTurn = 1;  // where there is less, a dog may not get its head to the thing
   for (const float bodyRadius : {roomToTurn, legs->GetDogBodyHalfExtents().x})
     for (const Vector3 place : GroundBeside(thing, point, *floor, bodyRadius, legs->GetMouthHeight()))
-      if (path = GetPath(dog, place); !path.empty()) return path;
+      if (path = GetPath(dog, place, needsRoom); !path.empty()) return path;
   return {};
 }
 

@@ -23,12 +23,14 @@ class NavmeshHelper : public Component {
   void RebuildImmediate();
 
   /// The corners to walk by, the first one at the dog; none when it cannot get there. On the way through a pipe stands
-  /// the middle of the segment where the dog goes in, and a den's entrance is marked where the dog goes in or out.
-  std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest);
+  /// the middle of the segment where the dog goes in, and a den's entrance is marked where the dog goes in or out. It
+  /// is short, and as narrow as the dog's trunk. A dog that keeps hanging on something there `needsRoom` for its legs
+  /// and heads: it gets the widest way there is.
+  std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom = false);
   /// The same to a thing that is used at some point of it. What stands, lies or hangs over something that dogs walk
   /// around has no floor of its own; the path then ends beside it, where nothing stands between the mouth and the
   /// point.
-  std::vector<PathPosition> GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point);
+  std::vector<PathPosition> GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point, bool needsRoom = false);
 
   /// The ground at most half a metre from a point.
   std::optional<Vector3> IsPointOnNavmesh(Vector3 point) const;

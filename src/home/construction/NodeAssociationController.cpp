@@ -13,8 +13,8 @@ void NodeAssociationController::SetCurrentPipe(Ref<Object> newPipe) {
   currentPipe = info ? std::optional(info->GetUID()) : std::nullopt;
 }
 
-std::vector<PathPosition> NodeAssociationController::GetPathToTarget(Ref<Object> target,
-                                                                     bool useTargetPosDirectly) const {
+std::vector<PathPosition> NodeAssociationController::GetPathToTarget(Ref<Object> target, bool useTargetPosDirectly,
+                                                                     bool needsRoom) const {
   if (!target) {
     Log::Error("Attempting to path a null object.");
     return {};
@@ -24,5 +24,5 @@ std::vector<PathPosition> NodeAssociationController::GetPathToTarget(Ref<Object>
                       : interactable       ? interactable->GetInteractionPoint()
                                            : ObjectUtil::GetObjCenter(target);
   const auto navmesh = Global<NavmeshHelper>();
-  return navmesh ? navmesh->GetPathToThing(object, *target, aim) : std::vector<PathPosition>{};
+  return navmesh ? navmesh->GetPathToThing(object, *target, aim, needsRoom) : std::vector<PathPosition>{};
 }

@@ -12,8 +12,9 @@ class NodeAssociationController : public Component {
   /// For pipes, when a dog has come in; none when it has left.
   void SetCurrentPipe(Ref<Object> newPipe);
 
-  /// The corners to walk by; none when there is no way.
-  std::vector<PathPosition> GetPathToTarget(Ref<Object> target, bool useTargetPosDirectly) const;
+  /// The corners to walk by; none when there is no way. For a dog that `needsRoom`, the widest way.
+  std::vector<PathPosition> GetPathToTarget(Ref<Object> target, bool useTargetPosDirectly,
+                                            bool needsRoom = false) const;
 
  private:
   std::optional<uint64_t> currentPipe;

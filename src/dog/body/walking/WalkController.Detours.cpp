@@ -66,6 +66,7 @@ bool WalkController::UpdateDetour() {
   if (!aside) return false;
   SetFacingPoint(*aside);
   detourTimeLeft = longestDetour;
+  ++detours;
   return true;
 }
 

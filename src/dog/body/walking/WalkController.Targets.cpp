@@ -37,7 +37,7 @@ bool WalkController::SetPathingTarget(Ref<Object> target, TargetReachedCallback 
     ReplanPath();
     return true;
   }
-  path = nodeRef->GetPathToTarget(target, newRequest.usePointDirectly);
+  path = nodeRef->GetPathToTarget(target, newRequest.usePointDirectly, detours > 1);
   if (!path.empty()) {
     request = newRequest;
     finalPathTarget = target;
@@ -260,6 +260,7 @@ void WalkController::ClearPath() {
   path.clear();
   detourTimeLeft.reset();
   timeWithoutHeadway = 0;
+  detours = 0;
   currentPathNode = 0;
   finalPathTarget = nullptr;
   finalPathCallback = nullptr;

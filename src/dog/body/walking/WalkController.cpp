@@ -164,12 +164,14 @@ void WalkController::MoveGroup(LegGroup& group, bool isLeg) {
   group.AddActiveTime(StepSeconds() / cycle);
 }
 
-/// A dog that does not get anywhere first drops what it carries, then bucks itself free.
+/// A dog that does not get anywhere first drops what it carries, then bucks itself free. One that has fallen on its
+/// rump or its side bucks at once: its legs walk in the air.
 void WalkController::CheckIsStuck() {
-  static constexpr float stuckDist = 0.25f, objectDropTime = 2, stuckTime = 10;
+  static constexpr float stuckDist = 0.25f, objectDropTime = 2, fallTime = 1, stuckTime = 10;
   const Vector3 place = legControllerRef->bodyFront->Position();
+  timeWithoutFooting = legControllerRef->AnyLegGrounded() ? 0 : timeWithoutFooting + StepSeconds();
   if ((place - lastNewPos).Length() > stuckDist * legControllerRef->GetScale()) {
-    timeNearCurrentPos = 0;
+    timeNearCurrentPos = timeWithoutFooting = 0;
     lastNewPos = place;
     return;
   }
@@ -178,9 +180,8 @@ void WalkController::CheckIsStuck() {
     const Ref<Object> wanted = aiRef ? aiRef->GetTargetObject() : nullptr;  // carrying it is what the walk is for
     if (mouth && mouth->IsCarryingObject() && mouth->GetCarriedObject() != wanted) mouth->DropObject();
   }
-  if (timeNearCurrentPos >= stuckTime) {
-    if (const Ref<DoggyBrain> brain = object->Get<DoggyBrain>()) brain->OnStuck(StepSeconds());
-    legControllerRef->buckRef->RequestBuck();
-  }
+  const Ref<DoggyBrain> brain = timeNearCurrentPos >= stuckTime ? object->Get<DoggyBrain>() : nullptr;
+  if (brain) brain->OnStuck(StepSeconds());
+  if (timeNearCurrentPos >= stuckTime || timeWithoutFooting >= fallTime) legControllerRef->buckRef->RequestBuck();
   timeNearCurrentPos += StepSeconds();
 }

@@ -130,10 +130,11 @@ class WalkController : public Component {
   bool trainingMode = false, isInPipe = false, applyFacingTorque = true;
   float incorrectFacingTime = 0;
   Vector3 lastNewPos;
-  float timeNearCurrentPos = 0;
+  float timeNearCurrentPos = 0, timeWithoutFooting = 0;
   Vector3 lastHeadwayPos;
   float timeWithoutHeadway = 0;
   std::optional<float> detourTimeLeft;
+  int detours = 0;  // during this walk
 
   Ref<Object> facingTarget;  // what it walks to now: a corner of the path, or the target itself
   TargetReachedCallback currentCallback;

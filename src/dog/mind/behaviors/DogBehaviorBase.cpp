@@ -131,10 +131,10 @@ void DogBehaviorBase::UpdateBehavior() {
 }
 
 /// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea. Nor does
-/// one get far with another dog in its mouth.
+/// one get far with another dog in its mouth. What the player has said is worth more patience.
 bool DogBehaviorBase::IsWalkHopeless() {
-  static constexpr float headway = 4;                        // metres
-  const float patience = IsDraggingDog(*mouthRef) ? 8 : 25;  // seconds
+  static constexpr float headway = 4;                                                         // metres
+  const float patience = IsDraggingDog(*mouthRef) ? 8 : associatedAI->IsObeying() ? 25 : 18;  // seconds
   const LegController& hub = The<LegController>();
   if (hub.IsWalking() && (hub.bodyFront->Position() - lastHeadway).Length() < headway) {
     timeWithoutHeadway += FrameSeconds();

@@ -255,6 +255,20 @@ TEST_F(WalkTest, ItTakesNoShortCutThatOnlyItsEyesFitThrough) {
   }
 }
 
+TEST_F(WalkTest, WhoKeepsHangingInANarrowGapIsLedThroughAWideOne) {
+  AddGround(
+      trial,
+      {{{-5, 1, -10.45f}, {0.25f, 1, 9.55f}}, {{-5, 1, 3.95f}, {0.25f, 1, 3.05f}}, {{-5, 1, 16.5f}, {0.25f, 1, 3.5f}}});
+  const auto FarthestAside = [&](bool needsRoom) {
+    float aside = 0;
+    for (const PathPosition& corner : Global<NavmeshHelper>()->GetPath(trial.dog, {-10, 0.1f, 0}, needsRoom))
+      aside = std::max(aside, corner.position.z);
+    return aside;
+  };
+  EXPECT_LT(FarthestAside(false), 1);
+  EXPECT_GT(FarthestAside(true), 7);
+}
+
 TEST_F(WalkTest, ADenThatIsGoneEndsTheWalk) {
   AddGround(trial);
   Walk(Target({-8, 0, 0}));
@@ -277,6 +291,15 @@ TEST_F(WalkTest, AStuckDogBucks) {
     }
   }
   EXPECT_TRUE(hasBucked);
+}
+
+TEST_F(WalkTest, OneWhoseLegsWalkInTheAirBucksAtOnce) {
+  AddGround(trial);
+  trial.dog->SetPosition({0, 2, 0});
+  trial.hub->bodyFront->Add<Joint>()->settings = JointSettings::Fixed(nullptr);
+  Walk(Target({-9, 0, 0}));
+  trial.TickFor(1.5f);
+  EXPECT_TRUE(trial.hub->buckRef->IsBucking());
 }
 
 TEST_F(WalkTest, AStuckDogOnlyKeepsWhatItIsAbout) {
