@@ -131,11 +131,11 @@ void DogBehaviorBase::UpdateBehavior() {
 }
 
 /// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea. Nor does
-/// one get far with another dog in its mouth. What the player has said is worth more patience.
+/// one get far with another dog in its mouth. What the player has said is worth more patience. Puppies are slow.
 bool DogBehaviorBase::IsWalkHopeless() {
-  static constexpr float headway = 4;                                                         // metres
   const float patience = IsDraggingDog(*mouthRef) ? 8 : associatedAI->IsObeying() ? 25 : 18;  // seconds
   const LegController& hub = The<LegController>();
+  const float headway = 4 * std::min(hub.GetScale(), 1.f);  // metres
   if (hub.IsWalking() && (hub.bodyFront->Position() - lastHeadway).Length() < headway) {
     timeWithoutHeadway += FrameSeconds();
   } else {
