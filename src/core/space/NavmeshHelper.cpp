@@ -61,6 +61,12 @@ std::optional<Vector3> NavmeshHelper::GetNearestPointOnNavmesh(Vector3 point, bo
 
 // --- paths
 
+static float LengthOf(const NavigationPath& path) {
+  float length = 0;
+  for (size_t i = 1; i < path.corners.size(); ++i) length += (path.corners[i] - path.corners[i - 1]).Length();
+  return length;
+}
+
 std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom) {
   if (rebuildRequested) RebuildImmediate();
   const auto legs = dog->Get<LegController>();
@@ -73,10 +79,17 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   const float headBerth = legs->GetHeadBerth();
   const bool isWide = headBerth > legs->GetBerth();  // it has several heads, which do not get through every gap
   if (isWide && Ground().IsPath(*start, *end, headBerth)) bodyRadius = headBerth;
+  NavigationPath found = Ground().FindPath(*start, *end, bodyRadius);
+  // Legs and heads stick out beyond the trunk, and would catch on what a short way squeezes past.
   static constexpr float less = 0.25f;  // as the sizes of bodies differ for which there is ground
-  for (float room = headBerth; needsRoom && room > bodyRadius; room -= less)
-    if (Ground().IsPath(*start, *end, room)) bodyRadius = room;
-  const NavigationPath found = Ground().FindPath(*start, *end, bodyRadius);
+  const float longest = needsRoom ? INFINITY : 1.5f * LengthOf(found) + 2;
+  for (float room = headBerth; room > bodyRadius; room -= less) {
+    if (!Ground().IsPath(*start, *end, room)) continue;
+    const NavigationPath wide = Ground().FindPath(*start, *end, room);
+    if (LengthOf(wide) > longest) continue;
+    found = wide;
+    bodyRadius = room;
+  }
   if (!found.isComplete) return {};
 
   const DenPortal *startDen = DenAround(*start), *endDen = DenAround(*end);
