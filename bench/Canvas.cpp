@@ -21,7 +21,8 @@ struct Screen {
     Draw();
   }
   void Draw() {
-    Flat flat(world.Get<Drawing>().ScreenView());
+    const View view = world.Get<Drawing>().ScreenView();
+    Flat flat(view);
     canvas->Draw(flat);
     benchmark::DoNotOptimize(flat.vertices.data());
   }

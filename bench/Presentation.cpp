@@ -26,7 +26,8 @@ struct Screen {
   }
   void Frame() {
     world.Tick(0.0166f);
-    Flat flat(world.Get<Drawing>().ScreenView());
+    const View view = world.Get<Drawing>().ScreenView();
+    Flat flat(view);
     canvas->Draw(flat);
     benchmark::DoNotOptimize(flat.vertices.data());
   }
