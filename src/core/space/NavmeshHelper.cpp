@@ -37,6 +37,7 @@ void NavmeshHelper::RebuildImmediate() {
   currentTimer = rebuildIncrement;
   rebuildRequested = false;
   Ground().RebuildNow();
+  for (PipePortal& portal : pipes) UpdateLink(portal);  // something may stand in its mouth now
 }
 
 std::optional<Vector3> NavmeshHelper::IsPointOnNavmesh(Vector3 point) const {
@@ -286,27 +287,46 @@ static bool OpensAbove(const PipeEnd& end) {
 void NavmeshHelper::LinkPipe(const CreatedPipe& pipe) {
   if (OpensAbove(pipe.start) && OpensAbove(pipe.end)) return;
   RemovePortalForPipe(pipe.pipeRef);
+  UpdateLink(pipes.emplace_back(pipe.pipeRef->Get<BuildObjectInfo>()->GetUID(), pipe));
+}
 
+void NavmeshHelper::UpdateLink(PipePortal& portal) {
+  const CreatedPipe& pipe = portal.pipe;
   const auto segments = pipe.pipeRef->Get<Pipe>();
   const bool flowsFromStart = segments->DefaultDirection();
   const bool firstIsAbove = OpensAbove(flowsFromStart ? pipe.start : pipe.end);
-  const auto Snapped = [&](Vector3 point) { return GetNearestPointOnNavmesh(point, false).value_or(point); };
-  const Vector3 first = Snapped(segments->GetFirstSegmentEntranceCenter());
-  const Vector3 last = Snapped(segments->GetLastSegmentEntranceCenter());
-  const Entrance atFirst{first, segments->GetFirstSegmentCenter(), last};
-  const Entrance atLast{last, segments->GetLastSegmentCenter(), first};
+  const Vector3 inFirst = segments->GetFirstSegmentCenter(), inLast = segments->GetLastSegmentCenter();
+  const Vector3 first = PlaceBefore(segments->GetFirstSegmentEntranceCenter(), inFirst);
+  const Vector3 last = PlaceBefore(segments->GetLastSegmentEntranceCenter(), inLast);
+  const Entrance atFirst{first, inFirst, last}, atLast{last, inLast, first};
   const Entrance &start = firstIsAbove ? atLast : atFirst, &end = firstIsAbove ? atFirst : atLast;
-
-  const int link = Ground().AddLink({start.node, end.node, !OpensAbove(pipe.start) && !OpensAbove(pipe.end)});
+  if (portal.link) {
+    const Entrance& present = portal.entrances.back();
+    if (IsSame(present.node, start.node) && IsSame(present.otherEnd, end.node)) return;
+    Ground().RemoveLink(*portal.link);
+  }
+  portal.link = Ground().AddLink({start.node, end.node, !OpensAbove(pipe.start) && !OpensAbove(pipe.end)});
   const bool isThroughCeiling = pipe.start.wall == WallDirection::UP || pipe.end.wall == WallDirection::UP;
-  pipes.push_back({pipe.pipeRef->Get<BuildObjectInfo>()->GetUID(), link,
-                   isThroughCeiling ? std::vector{start} : std::vector{end, start}});
+  portal.entrances = isThroughCeiling ? std::vector{start} : std::vector{end, start};
+}
+
+/// Where dogs step into a pipe: before the middle of its mouth, or beside what the player has put there.
+Vector3 NavmeshHelper::PlaceBefore(Vector3 mouth, Vector3 inside) const {
+  static constexpr Vector3 lift{0, 0.2f, 0};
+  const Vector3 ahead = (inside - mouth) * Vector3{1, 0, 1}, aside = Cross({0, 1, 0}, ahead).Normalized();
+  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, mouth);
+  if (floor && ahead != Vector3{})
+    for (const float side : {0.f, 1.5f, -1.5f, 3.f, -3.f}) {
+      const std::optional<Vector3> place = Ground().NearestPoint(*floor + aside * side, 0.5f, 0.5f);
+      if (place && CanCastToPoint(*place + lift, *place + ahead + lift)) return *place;
+    }
+  return GetNearestPointOnNavmesh(mouth, false).value_or(mouth);
 }
 
 void NavmeshHelper::RemovePortalForPipe(Ref<Object> pipeRef) {
   const auto portal = std::ranges::find(pipes, pipeRef->Get<BuildObjectInfo>()->GetUID(), &PipePortal::pipeUID);
   if (portal == pipes.end()) return;
-  Ground().RemoveLink(portal->link);
+  Ground().RemoveLink(*portal->link);
   pipes.erase(portal);
 }
 
@@ -332,6 +352,6 @@ void NavmeshHelper::RemovePortalForDenUID(uint64_t denUID) {
 }
 
 void NavmeshHelper::Removed() {
-  for (const PipePortal& pipe : pipes) Ground().RemoveLink(pipe.link);
+  for (const PipePortal& pipe : pipes) Ground().RemoveLink(*pipe.link);
   for (const DenPortal& den : dens) Ground().RemoveLink(den.link);
 }

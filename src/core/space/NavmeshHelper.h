@@ -62,8 +62,9 @@ class NavmeshHelper : public Component {
   };
   struct PipePortal {
     uint64_t pipeUID;
-    int link;
-    std::vector<Entrance> entrances;
+    CreatedPipe pipe;
+    std::optional<int> link = {};
+    std::vector<Entrance> entrances = {};
   };
   struct DenPortal {
     uint64_t denUID;
@@ -74,6 +75,8 @@ class NavmeshHelper : public Component {
   std::vector<Vector3> GroundBeside(Object& thing, Vector3 point, Vector3 floor, float bodyRadius,
                                     float mouthHeight) const;
   void LinkPipe(const CreatedPipe& pipe);
+  void UpdateLink(PipePortal& portal);
+  Vector3 PlaceBefore(Vector3 mouth, Vector3 inside) const;
   static bool IsSame(Vector3 a, Vector3 b);
   const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;
   const DenPortal* DenAt(Vector3 point) const;
