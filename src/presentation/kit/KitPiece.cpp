@@ -89,7 +89,8 @@ static bool ShouldInputInhibitTooltip(const Input& input) {
 }
 
 /// Above a piece if there is room, and never over the sides of the screen. Where that would hide another piece of the
-/// same canvas, as in a column of knobs, it may stand below or beside it.
+/// same canvas, as in a column of knobs, it may stand below or beside it. What lies on another piece, as on a dog's
+/// card, hides nothing of that either.
 static Vector2 PlaceForTip(const Object& piece, Vector2 half, Vector2 screen) {
   const Ref<Canvas> canvas = piece.GetAbove<Canvas>();
   const auto RoomOf = [&](const Object& what) -> Rect {
@@ -98,10 +99,15 @@ static Vector2 PlaceForTip(const Object& piece, Vector2 half, Vector2 screen) {
     return {canvas->PixelOf(area->Corners()[0]), canvas->PixelOf(area->Corners()[2])};
   };
   const Rect own = RoomOf(piece);
+  const auto HoldsPiece = [&](const Rect& room) { return room.Contains(own.low) && room.Contains(own.high); };
+  const Ref<Object> parent = piece.Parent();
+  const Ref<KitPiece> holder = parent ? parent->GetAbove<KitPiece>() : nullptr;
+  const Rect outer = holder && holder->object != canvas->object ? RoomOf(*holder->object) : own;
+  const Rect whole = HoldsPiece(outer) ? outer : own;
   const Vector2 centre = own.Centre();
   const float x = std::max(std::min(centre.x, screen.x - half.x), half.x);
-  const Vector2 above{x, own.high.y + half.y}, below{x, own.low.y - half.y}, right{own.high.x + half.x, centre.y},
-      left{own.low.x - half.x, centre.y};
+  const Vector2 above{x, whole.high.y + half.y}, below{x, whole.low.y - half.y}, right{whole.high.x + half.x, centre.y},
+      left{whole.low.x - half.x, centre.y};
 
   const std::vector<Ref<KitPiece>> pieces = canvas->object->GetAllBelow<KitPiece>();
   const auto IsFree = [&](Vector2 place) {
@@ -109,8 +115,7 @@ static Vector2 PlaceForTip(const Object& piece, Vector2 half, Vector2 screen) {
     if (room.Within({{0, 0}, screen}) != room) return false;
     return std::ranges::none_of(pieces, [&](const Ref<KitPiece>& other) {
       const Rect theirs = RoomOf(*other->object);
-      const bool holdsPiece = theirs.Contains(own.low) && theirs.Contains(own.high);
-      return !holdsPiece && !theirs.Within(room).IsEmpty();
+      return !HoldsPiece(theirs) && !theirs.Within(room).IsEmpty();
     });
   };
   for (const Vector2 place : {above, below, right, left})
