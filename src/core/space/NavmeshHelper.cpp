@@ -295,10 +295,10 @@ void NavmeshHelper::UpdateLink(PipePortal& portal) {
   const auto segments = pipe.pipeRef->Get<Pipe>();
   const bool flowsFromStart = segments->DefaultDirection();
   const bool firstIsAbove = OpensAbove(flowsFromStart ? pipe.start : pipe.end);
-  const Vector3 inFirst = segments->GetFirstSegmentCenter(), inLast = segments->GetLastSegmentCenter();
-  const Vector3 first = PlaceBefore(segments->GetFirstSegmentEntranceCenter(), inFirst);
-  const Vector3 last = PlaceBefore(segments->GetLastSegmentEntranceCenter(), inLast);
-  const Entrance atFirst{first, inFirst, last}, atLast{last, inLast, first};
+  Entrance atFirst = EntranceAtMouth(segments->GetFirstSegmentEntranceCenter(), segments->GetFirstSegmentCenter());
+  Entrance atLast = EntranceAtMouth(segments->GetLastSegmentEntranceCenter(), segments->GetLastSegmentCenter());
+  atFirst.otherEnd = atLast.node;
+  atLast.otherEnd = atFirst.node;
   const Entrance &start = firstIsAbove ? atLast : atFirst, &end = firstIsAbove ? atFirst : atLast;
   if (portal.link) {
     const Entrance& present = portal.entrances.back();
@@ -310,17 +310,20 @@ void NavmeshHelper::UpdateLink(PipePortal& portal) {
   portal.entrances = isThroughCeiling ? std::vector{start} : std::vector{end, start};
 }
 
-/// Where dogs step into a pipe: before the middle of its mouth, or beside what the player has put there.
-Vector3 NavmeshHelper::PlaceBefore(Vector3 mouth, Vector3 inside) const {
+/// Dogs step into a pipe before the middle of its mouth, or beside what the player has put there, where most of them
+/// have room. From there they go straight ahead: towards the pipe's middle they would hang on that thing's corner.
+NavmeshHelper::Entrance NavmeshHelper::EntranceAtMouth(Vector3 mouth, Vector3 inside) const {
   static constexpr Vector3 lift{0, 0.2f, 0};
   const Vector3 ahead = (inside - mouth) * Vector3{1, 0, 1}, aside = Cross({0, 1, 0}, ahead).Normalized();
   const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, mouth);
   if (floor && ahead != Vector3{})
-    for (const float side : {0.f, 1.5f, -1.5f, 3.f, -3.f}) {
-      const std::optional<Vector3> place = Ground().NearestPoint(*floor + aside * side, 0.5f, 0.5f);
-      if (place && CanCastToPoint(*place + lift, *place + ahead + lift)) return *place;
-    }
-  return GetNearestPointOnNavmesh(mouth, false).value_or(mouth);
+    for (const float bodyRadius : {1.f, 0.5f})
+      for (const float side : {0.f, 1.5f, -1.5f, 3.f, -3.f}) {
+        const std::optional<Vector3> place = Ground().NearestPoint(*floor + aside * side, 0.5f, bodyRadius);
+        if (place && CanCastToPoint(*place + lift, *place + ahead + lift))
+          return {*place, inside + aside * Dot(*place - mouth, aside), {}};
+      }
+  return {GetNearestPointOnNavmesh(mouth, false).value_or(mouth), inside, {}};
 }
 
 void NavmeshHelper::RemovePortalForPipe(Ref<Object> pipeRef) {

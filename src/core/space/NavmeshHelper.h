@@ -57,7 +57,7 @@ class NavmeshHelper : public Component {
   /// An end of a pipe at which dogs go in.
   struct Entrance {
     Vector3 node;      // where they stand before
-    Vector3 inside;    // the middle of the pipe's segment there
+    Vector3 inside;    // straight ahead, in the pipe's segment there
     Vector3 otherEnd;  // where they come out
   };
   struct PipePortal {
@@ -76,7 +76,7 @@ class NavmeshHelper : public Component {
                                     float mouthHeight) const;
   void LinkPipe(const CreatedPipe& pipe);
   void UpdateLink(PipePortal& portal);
-  Vector3 PlaceBefore(Vector3 mouth, Vector3 inside) const;
+  Entrance EntranceAtMouth(Vector3 mouth, Vector3 inside) const;
   static bool IsSame(Vector3 a, Vector3 b);
   const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;
   const DenPortal* DenAt(Vector3 point) const;

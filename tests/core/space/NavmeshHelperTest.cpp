@@ -166,14 +166,16 @@ TEST_F(Paths, LeadPastWhatStandsInAPipesMouth) {
   const auto Doorstep = [&] {
     helper->RebuildImmediate();
     const std::vector<Vector3> path = Corners(PathFrom({6, 0, 0}, {36, 0.5f, 5}));
-    const auto inside = std::ranges::find(path, Vector3{12, 2, 0});
-    return inside == path.begin() || inside == path.end() ? Vector3{} : *(inside - 1);
+    const auto inside = std::ranges::find(path, 12, &Vector3::x);
+    if (inside == path.begin() || inside == path.end()) return Vector3{};
+    EXPECT_NEAR(inside->z, (inside - 1)->z, 0.01f) << "straight ahead";
+    return *(inside - 1);
   };
   const Vector3 middle = Doorstep();
   EXPECT_NEAR(middle.x, 11, 0.1f);
   const Ref<Object> lamp = AddBlock({11, 1, 0}, {0.4f, 1, 0.4f});
   lamp->Add<NavigationShape>()->box = {{}, {0.4f, 1, 0.4f}};
-  EXPECT_NEAR(std::abs(Doorstep().z), 1.5f, 0.5f);
+  EXPECT_GT(std::abs(Doorstep().z), 1.3f) << "with room for most dogs";
   lamp->Remove();
   world.Tick(0.02f);
   EXPECT_EQ(Doorstep(), middle);
