@@ -161,7 +161,7 @@ std::vector<PathPosition> NavmeshHelper::SmoothPath(const std::vector<PathPositi
   std::vector<PathPosition> smooth = path;
   for (size_t i = 1; i + 1 < path.size(); ++i) {
     const Vector3 from = path[i - 1].position, corner = path[i].position, to = path[i + 1].position;
-    if (EntranceAt(corner, nullptr) || DenAt(corner)) continue;
+    if (IsAtPortal(path, i)) continue;
     const auto MoveTo = [&](Vector3 place) {
       place.y = corner.y;
       if (IsStraightWay(Ground(), smooth[i - 1].position, place, bodyRadius) &&
@@ -200,7 +200,7 @@ void NavmeshHelper::KeepToTheMiddle(std::vector<PathPosition>& path, float bodyR
   };
   for (size_t i = 1; i + 1 < path.size(); ++i) {
     Vector3 place = path[i].position;
-    if (EntranceAt(place, nullptr) || DenAt(place)) continue;
+    if (IsAtPortal(path, i)) continue;
     for (float moved = 0; moved < farthest; moved += step) {
       const Vector3 away = FromEdge(place), next = place + away.Normalized() * step;
       // The ground ends where the smallest body would touch.
@@ -219,13 +219,11 @@ std::vector<PathPosition> NavmeshHelper::InsertPipeNodes(const std::vector<PathP
   for (size_t i = 0; i < path.size(); ++i) {
     whole.push_back(path[i]);
     const PathPosition* next = i + 1 < path.size() ? &path[i + 1] : nullptr;
-    const Entrance* entrance = EntranceAt(path[i].position, next);
+    const Entrance* entrance = next ? EntranceAt(path[i].position, next) : nullptr;
     if (!entrance) continue;
     whole.push_back({entrance->inside});
-    if (next) {
-      whole.push_back(*next);
-      ++i;
-    }
+    whole.push_back(*next);
+    ++i;
   }
   return whole;
 }
@@ -248,16 +246,19 @@ bool NavmeshHelper::IsSame(Vector3 a, Vector3 b) {
   return MathUtil::Vector3AlmostEqual(a, b, portalYTolerance);
 }
 
-/// Where several pipes begin at one point, the next corner tells which one is meant.
+/// That of the pipe which leads to the next corner, if there is one: others may begin at the same point, and a dog that
+/// has just come out stands there too.
 const NavmeshHelper::Entrance* NavmeshHelper::EntranceAt(Vector3 point, const PathPosition* next) const {
-  const Entrance* found = nullptr;
   for (const PipePortal& pipe : pipes)
-    for (const Entrance& entrance : pipe.entrances) {
-      if (!IsSame(entrance.node, point)) continue;
-      if (next && IsSame(entrance.otherEnd, next->position)) return &entrance;
-      if (!found) found = &entrance;
-    }
-  return found;
+    for (const Entrance& entrance : pipe.entrances)
+      if (IsSame(entrance.node, point) && (!next || IsSame(entrance.otherEnd, next->position))) return &entrance;
+  return nullptr;
+}
+
+/// Corners at the ends of pipes and dens stay where they are.
+bool NavmeshHelper::IsAtPortal(const std::vector<PathPosition>& path, size_t corner) const {
+  const Vector3 place = path[corner].position;
+  return EntranceAt(place, nullptr) || EntranceAt(path[corner - 1].position, &path[corner]) || DenAt(place);
 }
 
 const NavmeshHelper::DenPortal* NavmeshHelper::DenAt(Vector3 point) const {

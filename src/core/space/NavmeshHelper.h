@@ -79,6 +79,7 @@ class NavmeshHelper : public Component {
   Entrance EntranceAtMouth(Vector3 mouth, Vector3 inside) const;
   static bool IsSame(Vector3 a, Vector3 b);
   const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;
+  bool IsAtPortal(const std::vector<PathPosition>& path, size_t corner) const;
   const DenPortal* DenAt(Vector3 point) const;
   const DenPortal* DenAround(Vector3 point) const;
 

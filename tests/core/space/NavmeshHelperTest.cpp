@@ -181,6 +181,14 @@ TEST_F(Paths, LeadPastWhatStandsInAPipesMouth) {
   EXPECT_EQ(Doorstep(), middle);
 }
 
+TEST_F(Paths, LeadIntoAPipeOnlyThroughIt) {
+  const Vector3 inside{12, 2, 0}, doorstep{11, 0, 0};
+  EXPECT_FALSE(Visits(PathFrom(doorstep, {-6, 0.5f, 0}), inside)) << "it has just come out";
+  EXPECT_FALSE(Visits(PathFrom({-6, 0, 0}, doorstep), inside)) << "its goal lies before the mouth";
+  const std::vector<Vector3> through = Corners(PathFrom(doorstep - Vector3{0.1f, 0, 0.1f}, {36, 0.5f, 5}));
+  EXPECT_TRUE(std::ranges::is_sorted(through, {}, &Vector3::x));
+}
+
 TEST_F(Paths, BurstsOfChangesMakeFewRebuilds) {
   const Navigation& ground = world.Get<Navigation>();
   const int before = ground.BuildCount();
