@@ -53,6 +53,18 @@ TEST_F(TwoRooms, WhoWaitsInAMouthGoesWhenTheOthersHaveCome) {
   EXPECT_TRUE(pipe->DefaultDirection());
 }
 
+TEST_F(TwoRooms, ADogThatCannotGetOutOfTheMouthGoesBack) {
+  const Ref<Object> dog = AddBaseDog(FloorOf(low));
+  for (const Ref<Body>& body : dog->GetAllBelow<Body>()) body->isKinematic = true;
+  pipe->OnObjectInEntrance(*dog, pipe->GetFirstSegment()->entryTriggerCollider);
+  const Vector3 chest = dog->Get<LegController>()->bodyFront->Position();
+  dog->SetPosition(dog->Position() + pipe->GetLastSegment()->entryTriggerCollider->Bounds().centre - chest);
+  Wait(2);
+  EXPECT_TRUE(pipe->DefaultDirection());
+  Wait(2);
+  EXPECT_FALSE(pipe->DefaultDirection());
+}
+
 TEST_F(TwoRooms, ALoosePipeFlowsAwayFromWhateverComesInHoweverLongItIs) {
   const Ref<Object> loose = world.Make(Template("home/pipes/Pipe"), FloorOf(low) + Vector3{0, 100, 0});
   const Ref<Pipe> body = loose->Get<Pipe>();

@@ -2,6 +2,7 @@
 #include "core/objects/ObjectID.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "core/util/Tags.h"
 #include "engine/physics/Body.h"
 #include "engine/sound/Sound.h"
 #include "home/construction/NodeAssociationController.h"
@@ -62,15 +63,25 @@ void Pipe::EachFrame() {
     const bool hasLeft = !Meets(box);
     if (hasLeft) OnObjectRemovedFromPipe(traveller);
     else if (traveller.isInEntrance) WatchEntrance(traveller, box);
+    else traveller.timeInOutlet = Outlet()->Bounds().Meets(box) ? traveller.timeInOutlet + FrameSeconds() : 0;
     return hasLeft;
   });
   // Who came to one mouth while others came towards it would walk against the stream for good.
   const auto Waits = [this](const Traveller& traveller) { return WaitsAgainstTheStream(traveller); };
-  if (departed > 0 && !objectsInPipe.empty() && std::ranges::all_of(objectsInPipe, Waits)) ReverseDirection();
+  const auto IsHeld = [this](const Traveller& traveller) { return IsHeldInOutlet(traveller); };
+  if (objectsInPipe.empty()) return;
+  if ((departed > 0 && std::ranges::all_of(objectsInPipe, Waits)) || std::ranges::all_of(objectsInPipe, IsHeld))
+    ReverseDirection();
 }
 
 bool Pipe::WaitsAgainstTheStream(const Traveller& traveller) const {
   return traveller.gate == Outlet() && traveller.gate->Bounds().Meets(BoxOf(*traveller.root)->CurrentBox());
+}
+
+/// What stands before the mouth can stop a dog there. It then turns round to go back, or is too big to get out.
+bool Pipe::IsHeldInOutlet(const Traveller& traveller) const {
+  static constexpr float patience = 3;  // seconds
+  return traveller.timeInOutlet > patience && traveller.root->tag == Tags::DOG;
 }
 
 void Pipe::WatchEntrance(Traveller& traveller, const Box& box) const {

@@ -58,6 +58,7 @@ class Pipe : public Component {
     PlayingSound loop, loopLayer;  // while it is in the mouth
     float layerVolume = 0;         // at full speed
     bool isInEntrance = true;
+    float timeInOutlet = 0;  // seconds
 
     void Hush() const;
   };
@@ -69,6 +70,7 @@ class Pipe : public Component {
   bool Meets(const Box& box) const;
   void WatchEntrance(Traveller& traveller, const Box& box) const;
   bool WaitsAgainstTheStream(const Traveller& traveller) const;
+  bool IsHeldInOutlet(const Traveller& traveller) const;
   void OnObjectRemovedFromPipe(const Traveller& traveller) const;
 
   bool dirRight = true;
