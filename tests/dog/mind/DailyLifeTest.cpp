@@ -158,6 +158,22 @@ TEST_F(DailyLife, ADogThatIsHeldUpKeepsWhatItIsToCarry) {
   EXPECT_EQ(Doing(), "GrabObject");
 }
 
+/// Where it stands is at the edge of what counts as headway: a step, and it has made some.
+TEST_F(DailyLife, AWalkOnTheSpotIsGivenUpHoweverFarItHadCome) {
+  const Ref<LegController> legs = dog->Get<LegController>();
+  Wait(1);
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-10, 0, 0}));
+  ASSERT_TRUE(Until([&] { return legs->IsWalking(); }, 5));
+  const Vector3 start = Chest();
+  ASSERT_TRUE(Until([&] { return (Chest() - start).Length() > 4 * legs->GetScale() - 0.4f; }, 30));
+  legs->bodyFront->Get<Body>()->isKinematic = true;
+  Wait(20);
+  legs->bodyFront->SetPosition(Chest() + (Chest() - start).Normalized() * 0.6f);
+  Wait(1);
+  EXPECT_NE(Doing(), "");
+  EXPECT_TRUE(Until([&] { return Doing().empty(); }, 5));
+}
+
 TEST_F(DailyLife, ADogThatIsCalledLetsGoOfAFriendWhoWillNotCome) {
   const Ref<DogAI> other = Companion({-5, 0, 0});
   Wait(1);

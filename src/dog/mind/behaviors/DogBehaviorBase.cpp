@@ -84,7 +84,6 @@ void DogBehaviorBase::StartBehavior() {
   if (!ambientFocusAllowed) The<FaceController>().SetAmbientFocusAllowed(false);
   for (SerializableExitCondition& condition : exitConditions) condition.ResetCondition(object->world.random);
   actionIndex = 0;
-  timeWithoutHeadway = 0;
   canBeReplaced = runningAction = heldObjectTagsOverride = false;
   preActionsFinished = preActions.empty();
   isRunningBehavior = true;
@@ -113,8 +112,8 @@ void DogBehaviorBase::UpdateBehavior() {
   if (IsWalkHopeless()) {
     const bool isDragging = IsDraggingDog(*mouthRef);
     mouthRef->DropObject();  // that may be what holds it back
+    associatedAI->headway = {};
     if (!isDragging) return Interrupt();
-    timeWithoutHeadway = 0;  // now it gets there
   }
   if (preActionsFinished) {
     AwardNeedLoot(PayoutTime::CONTINUOUS);
@@ -132,17 +131,9 @@ void DogBehaviorBase::UpdateBehavior() {
 
 /// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea. Nor does
 /// one get far with another dog in its mouth. What the player has said is worth more patience. Puppies are slow.
-bool DogBehaviorBase::IsWalkHopeless() {
+bool DogBehaviorBase::IsWalkHopeless() const {
   const float patience = IsDraggingDog(*mouthRef) ? 8 : associatedAI->IsObeying() ? 25 : 18;  // seconds
-  const LegController& hub = The<LegController>();
-  const float headway = 4 * std::min(hub.GetScale(), 1.f);  // metres
-  if (hub.IsWalking() && (hub.bodyFront->Position() - lastHeadway).Length() < headway) {
-    timeWithoutHeadway += FrameSeconds();
-  } else {
-    lastHeadway = hub.bodyFront->Position();
-    timeWithoutHeadway = 0;
-  }
-  return timeWithoutHeadway > patience;
+  return associatedAI->headway.SecondsWithout() > patience;
 }
 
 std::optional<DogAction> DogBehaviorBase::GetCurrentStep() const {

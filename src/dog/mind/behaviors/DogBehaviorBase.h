@@ -120,7 +120,7 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   bool BeginWalk(DogAction action);
   bool DoAtOnce(DogAction action);
   void FreeMouth();
-  bool IsWalkHopeless();
+  bool IsWalkHopeless() const;
   void CheckExitConditions();
   void AwardNeedLoot(PayoutTime time, std::optional<float> customAmount = {});
   void DistractNearbyDogs();
@@ -132,8 +132,6 @@ class DogBehaviorBase : public Component, public BehaviorTemplate {
   uint32_t stepNumber = 0;  // counts on through all runs, so that a late callback can be told
   double lockedOutUntil = 0;
   float currentDistractionTimer = 0;
-  Vector3 lastHeadway;  // where a walking dog last was that it had not been before
-  float timeWithoutHeadway = 0;
   Ref<RoomBase> reservedTilesRoom;
   std::vector<Cell> reservedTiles;
 };

@@ -91,8 +91,9 @@ Ref<DogBehaviorBase> DogAI::GetBehaviorForIndicatorAction(IndicatorAction action
 // --- each frame
 
 void DogAI::EachFrame() {
-  if (!AIEnabled || behaviorScripts.empty() || brainRef->IsDead()) return;
   const float seconds = FrameSeconds();
+  headway.Update(*object->Get<LegController>(), seconds);
+  if (!AIEnabled || behaviorScripts.empty() || brainRef->IsDead()) return;
   if (currentGracePeriodTimer > 0) {
     currentGracePeriodTimer -= seconds;
     return;
@@ -174,6 +175,8 @@ void DogAI::SetCurrentBehavior(const BehaviorTargetCombo& chosen, std::optional<
   if (debugLogging)
     Log::Info(object->name + " Starting: " + behavior->Name() + " (Target: " + (target ? target->name : "") + ")");
   currentGracePeriodTimer = 0;
+  if (currentCommandUserIssued) headway = {};
+  else headway.BeginErrand();
   currentBehavior = behavior;
   if (behavior->IsRoomBehavior()) targetRoom = target->Get<RoomBase>();
   else if (behavior->IsReserveBehavior()) SetTargetReservableObject(target->Get<ReservableObject>());

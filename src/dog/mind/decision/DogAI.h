@@ -2,6 +2,7 @@
 #include <map>
 
 #include "dog/mind/brain/Need.h"
+#include "dog/mind/decision/Headway.h"
 #include "dog/mind/fixations/FixationType.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Signal.h"
@@ -77,6 +78,7 @@ class DogAI : public Component {
   /// The last thing that a behaviour does.
   void OnBehaviorFinished(bool naturalFinish);
   Signal<const DogBehaviorBase&, bool> behaviorFinished;
+  Headway headway;
   /// The dog takes a moment before it decides anything.
   void SetGracePeriodTimer() { currentGracePeriodTimer = gracePeriodTimer; }
 
