@@ -76,17 +76,20 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
   if (!end) return {};
   float bodyRadius = legs->GetDogBodyHalfExtents().x;
-  if (!Ground().IsPath(*start, *end, bodyRadius)) return {};  // a dog without a way out asks for hundreds of places
+  std::vector<Vector3> wayOut{*start};
+  if (!Ground().IsPath(*start, *end, bodyRadius)) wayOut = WayOutOfGap(*start, *end, bodyRadius);
+  if (wayOut.empty()) return {};
+  const Vector3 from = wayOut.back();
   const float headBerth = legs->GetHeadBerth();
   const bool isWide = headBerth > legs->GetBerth();  // it has several heads, which do not get through every gap
-  if (isWide && Ground().IsPath(*start, *end, headBerth)) bodyRadius = headBerth;
-  NavigationPath found = Ground().FindPath(*start, *end, bodyRadius);
+  if (isWide && Ground().IsPath(from, *end, headBerth)) bodyRadius = headBerth;
+  NavigationPath found = Ground().FindPath(from, *end, bodyRadius);
   // Legs and heads stick out beyond the trunk, and would catch on what a short way squeezes past.
   static constexpr float less = 0.25f;  // as the sizes of bodies differ for which there is ground
   const float longest = needsRoom ? INFINITY : 1.5f * LengthOf(found) + 2;
   for (float room = headBerth; room > bodyRadius; room -= less) {
-    if (!Ground().IsPath(*start, *end, room)) continue;
-    const NavigationPath wide = Ground().FindPath(*start, *end, room);
+    if (!Ground().IsPath(from, *end, room)) continue;
+    const NavigationPath wide = Ground().FindPath(from, *end, room);
     if (LengthOf(wide) > longest) continue;
     found = wide;
     bodyRadius = room;
@@ -104,8 +107,25 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   static constexpr float roomForHead = 1.5f;  // it swings out ahead of the chest
   path = SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth());
   if (isWide) KeepToTheMiddle(path, bodyRadius, 1.1f * headBerth);
+  for (size_t i = wayOut.size() - 1; i-- > 0;) path.insert(path.begin(), {wayOut[i]});
   path = InsertPipeNodes(path);
   return startDen == endDen ? path : InsertDenNodes(std::move(path));
+}
+
+/// Others push a dog into gaps that it would not walk into. The ground there leads nowhere for its size; but as it got
+/// in, it gets out, by ground for smaller ones to the nearest that leads on.
+std::vector<Vector3> NavmeshHelper::WayOutOfGap(Vector3 start, Vector3 goal, float bodyRadius) const {
+  static constexpr int sides = 8;
+  if (!Ground().IsPath(start, goal, 0)) return {};  // a dog without a way out asks for hundreds of places
+  for (const float distance : {1.5f, 3.f})
+    for (int side = 0; side < sides; ++side) {
+      const Vector3 aside = Quaternion::About({0, 1, 0}, 360.f / sides * float(side)) * Vector3{distance, 0, 0};
+      const std::optional<Vector3> place = Ground().NearestPoint(start + aside, distance / 2, bodyRadius);
+      if (!place || !Ground().IsPath(*place, goal, bodyRadius)) continue;
+      const NavigationPath out = Ground().FindPath(start, *place, 0);
+      if (out.isComplete && LengthOf(out) < 2 * distance) return out.corners;
+    }
+  return {};
 }
 
 std::vector<PathPosition> NavmeshHelper::GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point, bool needsRoom) {

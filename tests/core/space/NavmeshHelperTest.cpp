@@ -189,6 +189,18 @@ TEST_F(Paths, LeadIntoAPipeOnlyThroughIt) {
   EXPECT_TRUE(std::ranges::is_sorted(through, {}, &Vector3::x));
 }
 
+TEST_F(Paths, LeadOutOfAGapButNotIntoIt) {
+  for (const Box& fence : {Box{{-9, 1, 6}, {0.2f, 1, 2}}, Box{{-11.1f, 1, 4}, {1, 1, 0.2f}}})
+    AddBlock(fence.centre, fence.half)->Add<NavigationShape>()->box = {{}, fence.half};
+  helper->RebuildImmediate();
+  const Vector3 behind{-10.5f, 0, 6};
+  EXPECT_THAT(PathFrom({-6, 0, 0}, behind), IsEmpty());
+  const std::vector<Vector3> out = Corners(PathFrom(behind, {6, 0.5f, 0}));
+  ASSERT_GT(out.size(), 2u);
+  EXPECT_LT((out.front() - behind).Length(), 0.3f);
+  EXPECT_GT(out.back().x, 5);
+}
+
 TEST_F(Paths, BurstsOfChangesMakeFewRebuilds) {
   const Navigation& ground = world.Get<Navigation>();
   const int before = ground.BuildCount();

@@ -174,6 +174,22 @@ TEST_F(DailyLife, AWalkOnTheSpotIsGivenUpHoweverFarItHadCome) {
   EXPECT_TRUE(Until([&] { return Doing().empty(); }, 5));
 }
 
+TEST_F(DailyLife, ADogThatWasHeldUpOnItsWayToAFriendKeepsIt) {
+  const Ref<DogAI> other = Companion({-9, 0, 0});
+  const Ref<Object> friendsChest = other->object->Get<LegController>()->bodyFront;
+  Wait(1);
+  ASSERT_TRUE(Force("GrabObject", other->object));
+  ASSERT_TRUE(Until([&] { return (Chest() - friendsChest->Position()).Length() < 5.2f; }, 30));
+  const Ref<Body> chest = dog->Get<LegController>()->bodyFront->Get<Body>();
+  chest->isKinematic = true;
+  Wait(8.5f);
+  ASSERT_FALSE(Held());
+  chest->isKinematic = false;
+  ASSERT_TRUE(Until([&] { return bool(Held()); }, 10));
+  Wait(1);
+  EXPECT_TRUE(Held());
+}
+
 TEST_F(DailyLife, ADogThatIsCalledLetsGoOfAFriendWhoWillNotCome) {
   const Ref<DogAI> other = Companion({-5, 0, 0});
   Wait(1);

@@ -130,7 +130,7 @@ void DogBehaviorBase::UpdateBehavior() {
 }
 
 /// Some bodies cannot get by some places. Such a dog would starve there, for all that it has no better idea. Nor does
-/// one get far with another dog in its mouth. What the player has said is worth more patience. Puppies are slow.
+/// one get far with another dog in its mouth. What the player has said is worth more patience.
 bool DogBehaviorBase::IsWalkHopeless() const {
   const float patience = IsDraggingDog(*mouthRef) ? 8 : associatedAI->IsObeying() ? 25 : 18;  // seconds
   return associatedAI->headway.SecondsWithout() > patience;

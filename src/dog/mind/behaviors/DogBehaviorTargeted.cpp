@@ -80,7 +80,9 @@ void DogBehaviorTargeted::RunAction(DogAction action) {
       const Ref<Object> point = target->Root().Get<InteractableBase>()->GetInteractionPointTransform();
       return Walk(point ? point : target, {.usePointDirectly = bool(point)});
     }
-    case GRAB_TARGET: return mouthRef->GrabObject(target, true, done);
+    case GRAB_TARGET:
+      associatedAI->headway = {};  // it has got there, however long that took
+      return mouthRef->GrabObject(target, true, done);
     case BITE_TARGET: return mouthRef->GrabObject(target, false, done);
     case THROW_TARGET: return The<ThrowObjectBehavior>().RequestThrow(target, done);
     case SHAKE_TARGET: return The<ShakeObjectBehavior>().RequestShake(target, done);
