@@ -86,6 +86,7 @@ void InputField::Insert(const std::string& typed) {
 
 void InputField::Chosen() {
   textBefore = text;
+  isUntouched = true;
   MoveCaret(text.size(), false);
   object->world.Get<Input>().BeginTyping();
 }
@@ -109,6 +110,7 @@ void InputField::EachFrame() {
 }
 
 void InputField::Take(const InputEvent& event) {
+  isUntouched = false;
   using Kind = InputEvent::Kind;
   if (event.kind == Kind::Composing) {
     composed = event.text;
@@ -139,6 +141,7 @@ void InputField::TakeKey(Key key, bool extends, bool isCommand) {
     case Key::Return:
       if (hasLines) return Insert("\n");
       object->world.Get<Pointer>().Select(nullptr);
+      object->world.Get<Input>().TakePress(Key::Return);  // what opens now is not answered by it
       return onReturn();
     case Key::Escape: Set(textBefore); return object->world.Get<Pointer>().Select(nullptr);
     default: break;
@@ -200,14 +203,14 @@ size_t InputField::NearestTo(Vector2 point) {
 }
 
 void InputField::PointerPressed(const PointerEvent& event) {
-  hasJustBegun = !IsSelected();
   Widget::PointerPressed(event);
+  isFirstPress = std::exchange(isUntouched, false);
   if (!isPressed || !label || !composed.empty()) return;
   MoveCaret(NearestTo(object->world.Get<Pointer>().PlaceOn(*label->object, event.position)), false);
 }
 
 void InputField::PointerClicked(const PointerEvent&) {
-  if (hasJustBegun && IsSelected() && caret == anchor && composed.empty()) SelectAll();
+  if (isFirstPress && IsSelected() && caret == anchor && composed.empty()) SelectAll();
 }
 
 void InputField::Dragged(const PointerEvent& event) {

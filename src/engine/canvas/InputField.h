@@ -4,7 +4,7 @@
 #include "engine/text/TextLabel.h"
 
 /// A text that the player types, in any language: what an input method puts together shows underlined in its place.
-/// The click that begins the entry selects all of it, as most who click on a name want another one.
+/// The first click selects all of it, as most who click on a name want another one.
 class InputField : public Widget {
  public:
   enum class Accepts { Text, Numbers, WholeNumbers };
@@ -30,6 +30,7 @@ class InputField : public Widget {
 
   void SelectAll();
 
+  static constexpr int order = -60;  // Escape ends the entry, and then is for the window around it
   void Created() override;
   void Chosen() override;
   void Deselected() override;
@@ -57,7 +58,8 @@ class InputField : public Widget {
   std::string textBefore;        // when the entry began
   size_t caret = 0, anchor = 0;  // bytes; what is between them is selected
   bool isTelling = false;
-  bool hasJustBegun = false;  // with the present press
+  bool isUntouched = false;   // since the entry began
+  bool isFirstPress = false;  // the present one
   double caretMoved = 0;      // when, in real time; it blinks from then on
   Vector2 home;               // the label's position while the text fits
   Vector2 caretOnScreen;      // as the input method was told

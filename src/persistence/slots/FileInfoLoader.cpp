@@ -34,8 +34,7 @@ void FileInfoLoader::EachFrame() {
   const float step = FrameSeconds() / slideTime;
   greyOutObj->opacity = std::clamp(greyOutObj->opacity + (isGreyedOut ? step : -step), 0.f, 1.f);
   newGamePlayButton->isUsable = newGameNameInput->IsStringValid();
-  // Also while the player types, which he does as soon as the pane for a new game is there.
-  if (paneLoaded && object->world.Get<Input>().WasPressed(Key::Escape)) Back();
+  if (paneLoaded && object->world.Get<Input>().TakePress(Key::Escape)) Back();
 }
 
 // --- sliding

@@ -134,6 +134,12 @@ TEST_F(InputFieldTest, AClickOnANameIsEnoughToTypeAnother) {
   Tap(Key::End);
   Type("y");
   EXPECT_EQ(field->Text(), "Toasty");
+
+  Tap(Key::Return);
+  field->Select();  // by a window that asks for a name
+  Click(middle);
+  Type("Biscuit");
+  EXPECT_EQ(field->Text(), "Biscuit");
 }
 
 TEST_F(InputFieldTest, TheCaretKeepsUpWithLettersThatRunFromRightToLeft) {

@@ -3,6 +3,7 @@
 #include "dog/registry/labels/DogNames.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/canvas/InputField.h"
+#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "persistence/settings/GlobalProperties.h"
 #include "port/IllegalWordDetection.h"
@@ -27,10 +28,20 @@ void DogNameField::SetDogRef(uint64_t dogID) {
   inputRef->SetSilently(record ? record->dogName : "");
   previousLength = CharactersIn(inputRef->Text());
   doneButton->isUsable = inputRef->HasWords();
+  AwaitTyping();
+}
+
+/// What is typed replaces the name, and Return settles it. Fingers have to ask for their keyboard, which would cover
+/// half of the screen.
+void DogNameField::AwaitTyping() {
+  if (object->world.Get<Input>().IsPointerFinger()) return;
+  inputRef->Select();
+  inputRef->SelectAll();
 }
 
 void DogNameField::RandomizeName() {
   inputRef->Set(ChooseRandomDogName(inputRef->Text(), object->world.random));
+  AwaitTyping();
 }
 
 void DogNameField::OnValueChanged() {

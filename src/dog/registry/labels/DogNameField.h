@@ -17,6 +17,7 @@ class DogNameField : public Component {
   void Created() override;
 
  private:
+  void AwaitTyping();
   void RandomizeName();
   void OnValueChanged();
 

@@ -8,6 +8,8 @@
 #include "dog/registry/storage/DogStorageBox.h"
 #include "dog/registry/storage/DogStorageTab.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Pointer.h"
+#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "home/DogHome.h"
 #include "player/hud/GUIManagerPens.h"
@@ -69,6 +71,7 @@ void DogStorageGUIManager::Removed() {
 }
 
 void DogStorageGUIManager::EachFrame() {
+  LeaveLabelChooser();
   RefreshUI();
   EaseColors();
   object->Get<ModalScreen>()->heedsEscape = !TutorialController::IsTutorialActive();
@@ -114,6 +117,15 @@ void DogStorageGUIManager::RefreshUI() {
   ShowFilters();
   ShowSelection();
   ShowButtons();
+}
+
+/// A press elsewhere closes it, and does there what it does anyway.
+void DogStorageGUIManager::LeaveLabelChooser() {
+  if (!dogLabelChooser->IsActiveItself() || !object->world.Get<Input>().WasPressed(Key::MouseLeft)) return;
+  const std::vector<PointerHit>& hits = object->world.Get<Pointer>().Hits();
+  for (Ref<Object> place = hits.empty() ? nullptr : hits[0].object; place; place = place->Parent())
+    if (place == dogLabelChooser || place == labelButton->object) return;
+  dogLabelChooser->Deactivate();
 }
 
 void DogStorageGUIManager::ShowFilters() {

@@ -30,6 +30,7 @@ class DogStorageGUIManager : public HudScreen {
   void KeepSelection();
   void Select(std::optional<StorageEntry> entry);
   void EaseColors();
+  void LeaveLabelChooser();
   void ShowFilters();
   void ShowSelection();
   void ShowButtons();
