@@ -1,5 +1,6 @@
 #include "home/dens/DogDenInterior.h"
 
+#include "core/space/BoundingBoxComponent.h"
 #include "engine/scene/World.h"
 #include "home/DogHome.h"
 #include "home/dens/DenExpansion.h"
@@ -13,6 +14,12 @@ void DogDenInterior::Created() {
 
 void DogDenInterior::Removed() {
   if (associatedDenRef) associatedDenRef->PreDestroy();
+}
+
+void DogDenInterior::CenterFocusTransform() const {
+  const Vector3 middle = object->WorldPose().Inward(object->Get<BoundingBoxComponent>()->GetBoxCenter());
+  focusStand->SetLocalPosition({middle.x, focusStand->LocalPose().position.y, 0});
+  focusTransform->SetLocalPosition({0, 1.75f, 0});
 }
 
 bool DogDenInterior::CanExpand() const {

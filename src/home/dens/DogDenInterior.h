@@ -10,12 +10,13 @@ struct InventoryItem;
 class DogDenInterior : public Component {
  public:
   Ref<Object> focusTransform;           // what the camera circles
+  Ref<Object> focusStand;               // bears it, between the outermost chambers
   Ref<Object> entranceTransform;        // where the chest of a dog arrives
   Ref<Object> mainRoomTargetTransform;  // where dogs walk to
   Ref<DenExpansion> expansions;
   Ref<DogDen> associatedDenRef;
 
-  void CenterFocusTransform() const { focusTransform->SetLocalPosition({0, 1.75f, 0}); }
+  void CenterFocusTransform() const;
 
   /// There is more to dig, and nobody is at it.
   bool CanExpand() const;
@@ -35,6 +36,6 @@ class DogDenInterior : public Component {
   Template roomCreationParticleEffect;
   int dirtClumpLow = 10, dirtClumpHigh = 15;  // never as many as the latter
   float dirtScaleMultRangeLow = 0.1f, dirtScaleMultRangeHigh = 0.5f;
-  FIELDS(focusTransform, entranceTransform, mainRoomTargetTransform, expansions, dirtClumpObject,
+  FIELDS(focusTransform, focusStand, entranceTransform, mainRoomTargetTransform, expansions, dirtClumpObject,
          roomCreationParticleEffect, dirtClumpLow, dirtClumpHigh, dirtScaleMultRangeLow, dirtScaleMultRangeHigh)
 };

@@ -4,6 +4,7 @@
 #include "engine/canvas/Pointer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/hud/GUIManagerPens.h"
@@ -39,6 +40,8 @@ void PlayerControls::AfterFrame() {
   if (!hud || hud->currentGUIMode != GUIMode::PLAY || !hud->WasFreeAllFrame()) return;
   Input& input = object->world.Get<Input>();
   const bool isDemo = CheatEngine::cheatRef && CheatEngine::cheatRef->demoMode;
+  const Ref<PenFocus> focus = PenFocus::Of(object->world);
+  if (focus && !focus->IsCamModeExterior() && input.TakePress(Key::Escape)) return focus->ClearDenFocus();
   if (input.TakePress(Key::Escape) || (!isDemo && input.TakePress(Key::P))) hud->ShowPauseMenu();
 }
 
