@@ -5,6 +5,7 @@
 #include "player/camera/PenFocus.h"
 #include "player/hud/GUIManagerPens.h"
 #include "presentation/kit/KitPiece.h"
+#include "progression/tutorial/TutorialController.h"
 
 COMPONENT(ModeButtonController)
 
@@ -18,7 +19,8 @@ void ModeButtonController::EachFrame() {
   const GUIMode mode = Global<GUIManagerPens>()->currentGUIMode;
   const Ref<PenFocus> focus = PenFocus::Of(object->world);
   const bool hasRoom = focus && focus->IsCamModeExterior() && (focus->GetFocusedRoom() || focus->FollowCamActive());
-  editButton->isUsable = mode == GUIMode::PLACEMENT || (mode == GUIMode::PLAY && hasRoom);
+  const bool canDecorate = mode == GUIMode::PLACEMENT || (mode == GUIMode::PLAY && hasRoom);
+  if (std::exchange(editButton->isUsable, canDecorate) != canDecorate) TutorialController::OnDecorateKnobChanged();
   playButton->isSelected = mode == GUIMode::PLAY;
   editButton->isSelected = mode == GUIMode::PLACEMENT;
   buildButton->isSelected = mode == GUIMode::CONSTRUCT;

@@ -1,5 +1,6 @@
 #include "progression/tutorial/BuildPrompt.h"
 
+#include "player/camera/PenFocus.h"
 #include "player/hud/GUIManagerPens.h"
 #include "player/placement/PlacedObjectInfo.h"
 #include "progression/goals/Researchable.h"
@@ -30,10 +31,13 @@ void BuildPrompt::Refresh() {
   if (!onBuilt || !hud) return;
   const bool isPlaced = !placed.empty(), isDecorating = hud->GetCurrentMode() == GUIMode::PLACEMENT;
   if (isPlaced && hud->GetCurrentMode() == GUIMode::PLAY) return std::exchange(onBuilt, nullptr)();
-  hud->SetPlacementArrowVis(!isPlaced && !isDecorating);
+  // While the player builds or looks from afar, no room can be decorated. The knob for playing brings him back to one.
+  const Ref<PenFocus> focus = PenFocus::Of(hud->object->world);
+  const bool isFarAway = !isDecorating && focus && focus->IsZoomedOut();
+  hud->SetPlacementArrowVis(!isPlaced && !isDecorating && !isFarAway);
   hud->SetUtilitiesArrowVis(!isPlaced && isDecorating && !isTabVisible && !isHeld);
   ((*hud).*boxArrow)(!isPlaced && isDecorating && isTabVisible);
-  hud->SetPlayArrowVis(isPlaced);
+  hud->SetPlayArrowVis(isPlaced || isFarAway);
 }
 
 void BuildPrompt::SetTabVisible(bool isVisible) {

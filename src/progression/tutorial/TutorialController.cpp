@@ -97,6 +97,10 @@ void TutorialController::OnEnterPlacementMode() {
   TellBuildPrompts([](BuildPrompt& prompt) { prompt.Refresh(); });
 }
 
+void TutorialController::OnDecorateKnobChanged() {
+  TellBuildPrompts([](BuildPrompt& prompt) { prompt.Refresh(); });
+}
+
 void TutorialController::OnUtilitiesTabVisible() {
   TellBuildPrompts([](BuildPrompt& prompt) { prompt.SetTabVisible(true); });
 }

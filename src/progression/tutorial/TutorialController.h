@@ -36,6 +36,8 @@ class TutorialController {
   static void OnDogStorageScreenClosed();
   static void OnEnterStandardMode();
   static void OnEnterPlacementMode();
+  /// A room can be decorated now, or no longer.
+  static void OnDecorateKnobChanged();
   static void OnUtilitiesTabVisible();
   static void OnUtilitiesTabHidden();
   static void OnPlacementStart(const RoomCustomizationObject& entry);
