@@ -8,6 +8,7 @@ class NewRoomTool : public BuildTool {
     if (const BuildableObject* type = Construction().GetCurrentBuildableObject()) ghost->CreateRoomGhost(*type);
   }
   void Exit() override { ghost->RemoveRoomGhost(); }
+  const char* Instruction() const override { return "GUI/GUI_BUILD_INST_PLACEROOM"; }
 
   void HandleInput(const BuildPointer& pointer) override {
     if (!pointer.isInWorld) return ghost->HideRoomGhost();
