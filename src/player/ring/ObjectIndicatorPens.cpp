@@ -7,9 +7,11 @@
 #include "engine/text/TextLabel.h"
 #include "player/camera/FocusPlaces.h"
 #include "player/camera/PenFocus.h"
+#include "player/hud/GUIManagerPens.h"
 #include "player/ring/IndicatorActionButton.h"
 #include "player/ring/ObjectIndicatorController.h"
 #include "player/ring/RingPage.h"
+#include "presentation/kit/KitPiece.h"
 
 COMPONENT(ObjectIndicatorPens)
 
@@ -22,7 +24,7 @@ void ObjectIndicatorPens::ShowTag(Ref<ObjectIndicatorController> of) {
   optionalLabelText->text = texts->label;
   optionalLabelHolder->Activate(texts->label.size() >= 2);
   optionalLabelHolder->Get<CanvasArea>()->SetSize({std::max(optionalLabelText->TextArea().Size().x + 44, 150.f), 40});
-  referenceTransforms = {mainUIHolder};
+  referenceTransforms = {mainUIHolder, optionalLabelHolder->Get<CanvasArea>()};
   Follow(*of);
 }
 
@@ -52,7 +54,7 @@ void ObjectIndicatorPens::ShowActions(const std::vector<IndicatorAction>& action
     const Vector2 place = RingPage::Place(i, count, page, centerButtonOffset, buttonSize);
     AddButton(indicatorButtonBlueprint, actions[i], place, buttonDelay * float(turns[i]));
   }
-  LockToScreen();
+  KeepClearOfHUD();
 }
 
 void ObjectIndicatorPens::AddButton(const Template& blueprint, IndicatorAction action, Vector2 place, float delay) {
@@ -76,9 +78,26 @@ void ObjectIndicatorPens::HideEverything() {
 }
 
 void ObjectIndicatorPens::UpdateBillboard(bool force) {
-  if (force || indicatorButtons.empty()) ScreenSpaceBillboard::UpdateBillboard(force);
-  else LockToScreen();
+  if (force || indicatorButtons.empty()) {
+    ScreenSpaceBillboard::UpdateBillboard(force);
+    if (mainUIHolder->object->IsActive()) KeepClearOfHUD();
+  } else {
+    LockToScreen();
+  }
   if (!force) UpdateDogLine();
+}
+
+void ObjectIndicatorPens::KeepClearOfHUD() {
+  const auto hud = GlobalIfAny<GUIManagerPens>();
+  if (!hud || !hud->mainCanvas) return LockToScreen();
+  const float gap = 20 * object->Scale().x;  // the sheet below a column of knobs is a little wider than they are
+  std::vector<Rect> taken;
+  for (const Ref<KitPiece>& piece : hud->mainCanvas->GetAllBelow<KitPiece>())
+    if (const Ref<CanvasArea> area = piece->object->Get<CanvasArea>()) {
+      const auto corners = area->Corners();
+      taken.push_back({{corners[0].x - gap, corners[0].y - gap}, {corners[2].x + gap, corners[2].y + gap}});
+    }
+  LockToScreen(taken);
 }
 
 void ObjectIndicatorPens::UpdateDogLine() {

@@ -8,7 +8,7 @@ class ObjectIndicatorController;
 class TextLabel;
 
 /// Shows the paper tag of a thing, or a ring of buttons around it. The tag moves with its thing; a ring stays where it
-/// has opened.
+/// has opened. Neither hides the HUD.
 class ObjectIndicatorPens : public ScreenSpaceBillboard {
  public:
   /// Each frame, as texts may change. None hides it.
@@ -28,6 +28,7 @@ class ObjectIndicatorPens : public ScreenSpaceBillboard {
  private:
   void AddButton(const Template& blueprint, IndicatorAction action, Vector2 place, float delay);
   void RemoveIndicatorButtons();
+  void KeepClearOfHUD();
   void UpdateDogLine();
 
   Ref<CanvasArea> mainUIHolder, activeObjectLine;

@@ -59,25 +59,59 @@ bool ScreenSpaceBillboard::IsInPicture(Vector3 place) const {
   return seen.x >= 0 && seen.y >= 0 && seen.x <= screen.x && seen.y <= screen.y;
 }
 
-void ScreenSpaceBillboard::LockToScreen() {
-  Rect around{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+/// The shortest way on which parts leave all that is taken without leaving the room that they are in; none if there is
+/// no such place.
+static Vector2 WayToFreePlace(const std::vector<Rect>& parts, const Rect& room, const std::vector<Rect>& taken) {
+  const auto IsFree = [&](Vector2 way) {
+    static constexpr Vector2 slack{0.5f, 0.5f};
+    return std::ranges::all_of(parts, [&](const Rect& part) {
+      const Rect there{part.low + way + slack, part.high + way - slack};
+      return there.Within(room) == there &&
+             std::ranges::none_of(taken, [&](const Rect& other) { return !other.Within(there).IsEmpty(); });
+    });
+  };
+  if (IsFree({})) return {};
+  std::vector<Vector2> steps{{0, 0}};  // to the edges of what is taken
+  for (const Rect& part : parts)
+    for (const Rect& other : taken)
+      if (!other.Within(room).IsEmpty()) steps.insert(steps.end(), {other.low - part.high, other.high - part.low});
+  Vector2 shortest;
+  float least = std::numeric_limits<float>::infinity();
+  for (const Vector2 aside : steps)
+    for (const Vector2 up : steps)
+      if (const Vector2 way{aside.x, up.y}; way.Length() < least && IsFree(way)) {
+        shortest = way;
+        least = way.Length();
+      }
+  return shortest;
+}
+
+void ScreenSpaceBillboard::LockToScreen(const std::vector<Rect>& taken) {
+  static constexpr Rect nothing{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  Rect around = nothing;
+  std::vector<Rect> parts;
   for (const Ref<CanvasArea>& part : referenceTransforms) {
     if (!part || !part->object->IsActive()) continue;
     const Ref<TextLabel> text = part->object->Get<TextLabel>();
     const Rect area = text ? text->TextArea() : part->Area();
+    Rect& seen = parts.emplace_back(nothing);
     for (const Vector2 point : {area.low, area.high, Vector2{area.low.x, area.high.y}, {area.high.x, area.low.y}}) {
       const Vector3 corner = part->object->WorldPose().Outward(Vector3{point.x, point.y, 0});
-      around.low = {std::min(around.low.x, corner.x), std::min(around.low.y, corner.y)};
-      around.high = {std::max(around.high.x, corner.x), std::max(around.high.y, corner.y)};
+      for (Rect* grown : {&seen, &around})
+        *grown = {{std::min(grown->low.x, corner.x), std::min(grown->low.y, corner.y)},
+                  {std::max(grown->high.x, corner.x), std::max(grown->high.y, corner.y)}};
     }
   }
   if (around.IsEmpty()) return;
   const Vector2 screen = object->world.Get<Drawing>().ScreenSize();
   const float unit = mainTransform->Parent() ? mainTransform->Parent()->Scale().x : 1, edge = screenMargin * unit;
+  const Rect room{{edge, lowerMargin * unit}, screen - Vector2{edge, edge}};
   const auto Excess = [](float low, float high, float least, float most) {
     return low < least ? least - low : std::min(most - high, 0.f);
   };
-  mainTransform->SetPosition(mainTransform->Position() +
-                             Vector3{Excess(around.low.x, around.high.x, edge, screen.x - edge),
-                                     Excess(around.low.y, around.high.y, lowerMargin * unit, screen.y - edge), 0});
+  Vector2 way{Excess(around.low.x, around.high.x, room.low.x, room.high.x),
+              Excess(around.low.y, around.high.y, room.low.y, room.high.y)};
+  for (Rect& part : parts) part = {part.low + way, part.high + way};
+  way = way + WayToFreePlace(parts, room, taken);
+  mainTransform->SetPosition(mainTransform->Position() + Vector3{way.x, way.y, 0});
 }

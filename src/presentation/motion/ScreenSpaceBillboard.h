@@ -30,7 +30,8 @@ class ScreenSpaceBillboard : public Component {
 
   void SetFollowTransform(Ref<Object> follow);
   Vector3 GetAssociatedPosition() const;
-  void LockToScreen();
+  /// Moves it no farther than it must so that its parts are on the screen and, if there is room, clear of these areas.
+  void LockToScreen(const std::vector<Rect>& taken = {});
   void ClearReferenceTransforms() { referenceTransforms.clear(); }
   void AddReferenceTransform(Ref<CanvasArea> part) { referenceTransforms.push_back(part); }
 

@@ -39,6 +39,13 @@ TEST_F(BillboardsTest, LabelsOnTheScreenFollowTheirThings) {
   thing->SetPosition({25, 0, 25});
   Run(0);
   EXPECT_NEAR(area->Corners()[2].x, 1280 - label->screenMargin * canvas->object->Scale().x, 0.01f);
+  const auto RightSideClearOf = [&](const std::vector<Rect>& taken) {
+    label->LockToScreen(taken);
+    return area->Corners()[2].x;
+  };
+  const float atEdge = area->Corners()[2].x;
+  EXPECT_NEAR(RightSideClearOf({{{0, 0}, {1280, 720}}}), atEdge, 0.01f) << "there is no room elsewhere";
+  EXPECT_NEAR(RightSideClearOf({{{1240, 0}, {1280, 720}}, {{0, 0}, {1280, 100}}}), 1240, 0.01f);
   label->leavesWithThing = true;
   Run(0);
   EXPECT_EQ(group->opacity, 1);
