@@ -3,6 +3,7 @@
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
 #include "player/camera/PenFocus.h"
+#include "player/controls/MobileCtr.h"
 #include "player/hand/ObjectGrabber.h"
 #include "player/hud/GUIManagerPens.h"
 #include "player/placement/ObjectPlacementManager.h"
@@ -72,6 +73,7 @@ void ConstructionManager::SetSubMode(SubMode newSubMode) {
     if (subMode == SubMode::NEW_ROOM_SELECTION) camera->BlurBG();
     else if (oldSubMode == SubMode::NEW_ROOM_SELECTION) camera->UnblurBG();
   }
+  MobileCtr::TakePointerFromCamera();
   subModeEntered(subMode);
 }
 

@@ -22,6 +22,11 @@ class MobileCtr : public Component {
   /// A drag moves or turns the camera. Meanwhile the pointer does nothing else in the world.
   bool CameraPanMode = false, CameraRotateMode = false;
   bool IsPointerForCamera() const { return CameraPanMode || CameraRotateMode; }
+  /// Who takes a tool or a thing wants to use it, and a finger has no other way to tell than the mode it chose before.
+  static void TakePointerFromCamera() {
+    const Ref<MobileCtr> flags = Instance();
+    if (flags && !flags->isDraggingCamera) flags->CameraPanMode = flags->CameraRotateMode = false;
+  }
   /// Such a drag is going on, and has gone that many pixels in this frame.
   bool isDraggingCamera = false;
   Vector2 cameraDrag;

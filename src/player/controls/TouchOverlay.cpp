@@ -26,5 +26,6 @@ void TouchOverlay::EachFrame() {
   movingRoom->Activate(isTouch && construction->GetLiftedRoom());
   move->isSelected = flags->CameraPanMode;
   turn->isSelected = flags->CameraRotateMode;
+  turn->isUsable = !construction->IsInConstructionMode();  // which is seen from the front only
   hand->isSelected = !flags->IsPointerForCamera();
 }

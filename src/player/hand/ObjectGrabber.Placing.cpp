@@ -26,6 +26,7 @@ void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjec
   PlacementOverCallback = std::move(end);
   DropObject();
   carryingInventoryObject = true;
+  MobileCtr::TakePointerFromCamera();
   const Ref<PenFocus> focus = PenFocus::Of(object->world);
   Ref<Object> room = focus ? focus->GetFocusedRoom() : nullptr;
   if (!room && focus) room = focus->GetRoomForFocusedObject();

@@ -33,6 +33,7 @@ void DogPettingController::SetPettingMode(bool isOn) {
   }
   currentMode = isOn ? PetMode::SEEKING_TARGET : PetMode::STANDARD;
   if (const auto flags = MobileCtr::Instance()) flags->isTouchDogMode = isOn;
+  MobileCtr::TakePointerFromCamera();
   Log::Info(isOn ? "进入抚摸" : "退出抚摸");
   object->world.Get<Sound>().Play(isOn ? "petModeEnter" : "grabModeEnter");
 }

@@ -6,6 +6,7 @@
 #include "home/construction/ConstructionManager.h"
 #include "home/dens/DogDen.h"
 #include "home/rooms/RoomBase.h"
+#include "player/controls/MobileCtr.h"
 #include "player/hud/GUIManagerPens.h"
 #include "player/placement/ObjectPlacementManager.h"
 #include "player/placement/PlaceableObject.h"
@@ -73,6 +74,7 @@ void PlacementMode::LeaveSubMode() {
 void PlacementMode::SetSubMode(SubMode newMode) {
   LeaveSubMode();
   currentSubMode = newMode;
+  MobileCtr::TakePointerFromCamera();
 }
 
 void PlacementMode::GoBackAMode() {

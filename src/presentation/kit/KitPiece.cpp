@@ -123,6 +123,13 @@ static Vector2 PlaceForTip(const Object& piece, Vector2 half, Vector2 screen) {
   return above.y + half.y < screen.y ? above : below;
 }
 
+/// A finger that was pressed elsewhere carries or drags something, and asks nothing.
+void KitPiece::PointerEntered(const PointerEvent& event) {
+  const Input& input = object->world.Get<Input>();
+  const bool isHeld = input.IsDown(Key::MouseLeft) && !input.WasPressed(Key::MouseLeft);
+  if (event.finger == 0 && isHeld) restedSeconds = -std::numeric_limits<float>::infinity();
+}
+
 void KitPiece::PointerOver(const PointerEvent&) {
   static constexpr float patience = 0.45f;  // seconds
   restedSeconds += object->world.clock.realFrame;

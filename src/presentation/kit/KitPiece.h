@@ -34,6 +34,7 @@ class KitPiece : public Component {
   void AfterFrame() override { Show(); }
   void Disabled() override;
   void PointerOver(const PointerEvent& event) override;
+  void PointerEntered(const PointerEvent& event) override;
   void PointerLeft(const PointerEvent&) override { Disabled(); }
 
  private:
