@@ -1,3 +1,4 @@
+#include "engine/canvas/PointerEvent.h"
 #include "engine/scene/Scene.h"
 #include "home/building/BuildTool.h"
 #include "home/building/PipeMarks.h"
@@ -5,6 +6,19 @@
 #include "home/rooms/RoomBase.h"
 #include "player/controls/MobileCtr.h"
 #include "presentation/kit/KitPiece.h"
+
+/// The button for decorating lies where one takes hold of a room: a drag that begins on it is meant for the room.
+class RoomHandle : public Component {
+ public:
+  Ref<Object> room;
+  bool isDragged = false;
+
+  void DragBegan(const PointerEvent& event) override {
+    isDragged = event.button == PointerButton::Primary && event.finger == 0;
+  }
+  void DragEnded(const PointerEvent&) override { isDragged = false; }
+};
+COMPONENT(RoomHandle)
 
 /// Lifts a room and puts it down elsewhere. While none is in hand, each has a button that leads to decorating it.
 class MoveRoomTool : public BuildTool {
@@ -23,29 +37,36 @@ class MoveRoomTool : public BuildTool {
 
   void HandleInput(const BuildPointer& pointer) override {
     if (Construction().GetLiftedRoom()) return Drag(pointer);
+    if (const Ref<Object> room = RoomDraggedByButton()) return GrabRoom(room, pointer);
     Highlight(pointer.room, validHighlightMaterial);
     if (!pointer.room) return;
     SetCursor(CursorController::CursorType::GRABBABLE);
-    if (pointer.isPressed) GrabRoom(pointer);
+    if (pointer.isPressed) GrabRoom(pointer.room, pointer);
   }
 
  private:
-  void GrabRoom(const BuildPointer& pointer) {
+  Ref<Object> RoomDraggedByButton() const {
+    if (const auto flags = MobileCtr::Instance(); flags && flags->IsPointerForCamera()) return nullptr;
+    for (const Ref<Object>& button : buttonHolder->Children())
+      if (const auto handle = button->Get<RoomHandle>(); handle->isDragged) return handle->room;
+    return nullptr;
+  }
+
+  void GrabRoom(Ref<Object> grabbed, const BuildPointer& pointer) {
     static constexpr Vector3 outOfSight{0, 500, 0};
-    const Ref<RoomBase> room = pointer.room->Get<RoomBase>();
+    const Ref<RoomBase> room = grabbed->Get<RoomBase>();
     if (!room->associatedBuildableObject) return;
     Highlight(nullptr);
-    grabbedAt = pointer.room->Position();
+    grabbedAt = grabbed->Position();
 
     // Without it a mere tap would move the room, as a finger puts down when it lifts.
     grabOffset = pointer.isFinger ? ConstructionGrid::GetCoordsForPos(grabbedAt) - pointer.cell : GridCell();
     ghost->CreateRoomGhost(*room->associatedBuildableObject, room);
-    Construction().LiftRoom(pointer.room, grabbedAt + outOfSight);
+    Construction().LiftRoom(grabbed, grabbedAt + outOfSight);
     Follow(pointer);
   }
 
   void Follow(const BuildPointer& pointer) {
-    if (!pointer.isInWorld) return ghost->HideRoomGhost();
     SetCursor(CursorController::CursorType::GRABBING2D);
     ghost->AttachRoomGhostToCell(pointer.cell + grabOffset);
     pipeMarks->DragCapsOf(Construction().GetLiftedRoom()->Get<RoomBase>()->GetUID(), *ghost->Position() - grabbedAt);
@@ -53,7 +74,8 @@ class MoveRoomTool : public BuildTool {
 
   void Drag(const BuildPointer& pointer) {
     if (const auto flags = MobileCtr::Instance(); flags && flags->RemoveHeldObject) return DestroyDraggedRoom();
-    Follow(pointer);
+    if (pointer.isInWorld) Follow(pointer);
+    else ghost->HideRoomGhost();
     if (pointer.PutsDown() && ghost->CanPlaceRoomGhost()) return PlaceDraggedRoom();
     if (pointer.PutsDown()) Refuse();
     if (pointer.isFinger && pointer.isReleased) CancelDragRoom();
@@ -80,9 +102,11 @@ class MoveRoomTool : public BuildTool {
     for (const Ref<Object>& button : buttonHolder->Children()) button->Remove();
     if (Construction().GetSubMode() != subMode || Construction().GetLiftedRoom()) return;
     for (const uint64_t roomID : Construction().GetAllRoomIDsExplicitRef()) {
-      const Vector3 centre = Construction().GetRoomForUID(roomID)->GetRoomCenter();
+      const Ref<RoomBase> room = Construction().GetRoomForUID(roomID);
+      const Vector3 centre = room->GetRoomCenter();
       const Ref<Object> button = object->world.Make(penDecorationButtonBlueprint, {}, buttonHolder);
       button->SetPosition({centre.x, centre.y, buttonHolder->Position().z});
+      button->Get<RoomHandle>()->room = room->object;
       button->GetBelow<KitPiece>()->OnClick(
           [roomID] { Construction().SetConstructionMode(ConstructionManager::CurrentMode::PLACEMENT, roomID); });
     }

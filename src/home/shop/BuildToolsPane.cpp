@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildableObject.h"
@@ -37,6 +38,10 @@ class BuildToolsPane : public Component {
           current == SubMode::NEW_ROOM_BUILDING && construction->GetCurrentBuildableObject() == pen.objectType;
     }
     for (const auto& [knob, subMode] : Tools()) knob->isSelected = current == subMode;
+    // While a finger holds a room, there is only the bin for that one.
+    const bool isRoomInFinger = construction->GetLiftedRoom() && object->world.Get<Input>().IsPointerFinger();
+    destroyKnob->object->Activate(!isRoomInFinger);
+    heldRoomBin->Activate(isRoomInFinger);
   }
 
  private:
@@ -47,7 +52,8 @@ class BuildToolsPane : public Component {
 
   std::vector<NewPenButtonInfo> pens;
   Ref<KitPiece> pipeKnob, moveKnob, destroyKnob;
-  FIELDS(pens, pipeKnob, moveKnob, destroyKnob)
+  Ref<Object> heldRoomBin;
+  FIELDS(pens, pipeKnob, moveKnob, destroyKnob, heldRoomBin)
 
   int lastRemaining = 0;
 };

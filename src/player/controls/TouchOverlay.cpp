@@ -23,7 +23,6 @@ void TouchOverlay::EachFrame() {
   camera->Activate(isTouch);
   carrying->Activate(isTouch && grabber->IsCarryingInEarnest());
   placing->Activate(isTouch && IsFurnitureInHand());
-  movingRoom->Activate(isTouch && construction->GetLiftedRoom());
   move->isSelected = flags->CameraPanMode;
   turn->isSelected = flags->CameraRotateMode;
   turn->isUsable = !construction->IsInConstructionMode();  // which is seen from the front only

@@ -16,6 +16,7 @@
 #include "player/camera/PenFocus.h"
 #include "player/controls/MobileCtr.h"
 #include "player/hand/Carrier.h"
+#include "player/hand/DropMarker.h"
 #include "player/placement/ObjectPlacementManager.h"
 
 void ObjectGrabber::HoldObjectForPlacement(const InventoryItem* item, PlaceObjectCallback place,
@@ -78,6 +79,8 @@ void ObjectGrabber::PlaceHeldItem() {
     return;
   }
   const Ref<MobileCtr> flags = MobileCtr::Instance();
+  const Ref<Object> held = GetGrabbedObject();
+  if (held && (!input.IsPointerFinger() || input.WasPressed(Key::MouseLeft))) held->Activate();
   const bool isReleased = input.WasReleased(Key::MouseLeft), endsDrag = isDraggingIn && isReleased;
   if (input.WasPressed(Key::MouseLeft) || endsDrag)
     needsMouseUp = object->world.Get<Pointer>().IsOverInterface() || (flags && flags->IsPointerForCamera());
@@ -88,5 +91,9 @@ void ObjectGrabber::PlaceHeldItem() {
   if (!puts || needsMouseUp || !body) return;
   const std::optional<Vector3> floor = FloorUnderPointer();  // where the item may not have got to yet
   if (const PlaceObjectCallback place = PlacementCallback)
-    place(floor ? carrier->PlaceAbove(*floor) : body->Position(), body->Rotation(), GetGrabbedObject());
+    place(floor ? carrier->PlaceAbove(*floor) : body->Position(), body->Rotation(), held);
+  if (!carryingInventoryObject || !input.IsPointerFinger()) return;
+  held->Deactivate();  // it would hang over the one that was put down until the finger is back
+  marker->Hide();
+  RemoveLocationHighlight();
 }

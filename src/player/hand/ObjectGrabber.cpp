@@ -48,6 +48,7 @@ void ObjectGrabber::EachFrame() {
 void ObjectGrabber::EachStep() {
   if (!DragEnabled() || !carryingObject) return;
   if (!carrier->Carried()) return DropObject();
+  if (carryingInventoryObject && !carrier->Carried()->IsActive()) return;  // until the finger is back
   if (CurrentDogSelectionCallback) return;
   if (!carryingInventoryObject) carrier->DragObjectSmart();
   else if (const std::optional<Vector3> floor = FloorUnderPointer()) carrier->DragAbove(*floor);
