@@ -6,7 +6,6 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/flatphysics/FlatCollider.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "home/pipes/PipePiece.h"
@@ -61,10 +60,8 @@ static Ref<Object> CoverAt(const Object& object, Vector2 place, bool isOnCanvas)
   const Object& meant = button ? *button : object;
   static constexpr float depthOfSunkThings = 3;  // as seen at a flat angle
   const PointerHit* floor = nullptr;
-  const Pointer& pointer = object.world.Get<Pointer>();
-  const Vector2 point = place * object.world.Get<Drawing>().ScreenSize();
-  const bool isFinger = object.world.Get<Input>().IsPointerFinger();
-  const std::vector<PointerHit> hits = isFinger ? pointer.HitsOfFinger(point) : pointer.HitsAt(point);
+  const std::vector<PointerHit> hits =
+      object.world.Get<Pointer>().HitsOfPointer(place * object.world.Get<Drawing>().ScreenSize());
   for (const PointerHit& hit : hits) {
     if (IsPartOf(hit.object, meant))
       return floor && hit.distance - floor->distance > depthOfSunkThings ? floor->object : nullptr;

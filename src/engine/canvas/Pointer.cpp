@@ -84,6 +84,10 @@ std::vector<PointerHit> Pointer::HitsOfFinger(Vector2 point) const {
   return exact;
 }
 
+std::vector<PointerHit> Pointer::HitsOfPointer(Vector2 point) const {
+  return world.Get<Input>().IsPointerFinger() ? HitsOfFinger(point) : HitsAt(point);
+}
+
 Vector2 Pointer::PlaceOn(const Object& object, Vector2 point) const {
   const Ref<Canvas> canvas = object.GetAbove<Canvas>();
   const Drawing& drawing = world.Get<Drawing>();
@@ -130,7 +134,7 @@ void Pointer::FollowMouse() {
   const Vector2 place = input.PointerInView() * world.Get<Drawing>().ScreenSize();
   // A finger that was lifted is nowhere.
   const bool isThere = !input.IsPointerFinger() || input.IsDown(Key::MouseLeft) || input.WasReleased(Key::MouseLeft);
-  hits = !isThere ? std::vector<PointerHit>() : input.IsPointerFinger() ? HitsOfFinger(place) : HitsAt(place);
+  hits = isThere ? HitsOfPointer(place) : std::vector<PointerHit>();
   if (!tellsObjects) return;
   mouse.event.scrolled = {0, input.Axis("Mouse ScrollWheel") * 10};
   if (isThere) MoveTo(mouse, place, hits);

@@ -23,8 +23,8 @@ class Pointer : public Service {
   /// Everything under a point of the screen, the foremost first. Within `reach` pixels of their middle, buttons and the
   /// like on the screen are met even if they are smaller.
   std::vector<PointerHit> HitsAt(Vector2 point, float reach = 0) const;
-  /// The same for a finger. One that misses meets the button beside it: each is at least 44 points large to it.
-  std::vector<PointerHit> HitsOfFinger(Vector2 point) const;
+  /// What the pointer would meet there, whether it is the mouse or a finger.
+  std::vector<PointerHit> HitsOfPointer(Vector2 point) const;
   /// The same for where the pointer was at the beginning of this frame.
   const std::vector<PointerHit>& Hits() const { return hits; }
 
@@ -59,6 +59,8 @@ class Pointer : public Service {
     Press presses[3] = {{PointerButton::Primary}, {PointerButton::Secondary}, {PointerButton::Middle}};
     bool isThere = false;
   };
+  /// A finger that misses meets the button beside it: each is at least 44 points large to it.
+  std::vector<PointerHit> HitsOfFinger(Vector2 point) const;
   void MoveTo(Tip& tip, Vector2 position, const std::vector<PointerHit>& found);
   void Hover(Tip& tip, const std::vector<Ref<Object>>& now);
   void Hold(Tip& tip, Press& press, bool isDown);
