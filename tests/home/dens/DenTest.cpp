@@ -8,6 +8,7 @@
 #include "dog/actions/digging/DogDenController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/distractions/Distractions.h"
+#include "dog/mind/fixations/FixationBase.h"
 #include "engine/navigation/Navigation.h"
 #include "home/BuiltHome.h"
 #include "home/DogHider.h"
@@ -243,6 +244,21 @@ TEST_F(Burrows, ADenIsFinishedThoughSomethingStandsBeforeItsMouth) {
   Wait(11);
   EXPECT_TRUE(den->IsCompleted() && Bark());
   EXPECT_GT(mind.Brain().GetCurrentStress(), 0.7f);
+}
+
+TEST_F(Burrows, ADogThatIsCutOffFromItsSiteSoonDoesSomethingElse) {
+  const Ref<DogDen> den = Den({1, 20});
+  for (int x = 0; x < 28; x += 4) Load<PlaceableObject>("GardenPlot", {x, 5}, {});
+  DogAI& mind = *Dog()->Get<DogAI>();
+  Wait(1);
+  ASSERT_TRUE(Global<NavmeshHelper>()->GetPath(mind.object, den->object->Position()).empty());
+  mind.LockDistractions();
+  mind.SetEnabled(true);
+  const auto IsBuilding = [&] {
+    return mind.GetCurrentFixation() && mind.GetCurrentFixation()->GetType() == FixationType::BUILD_DEN;
+  };
+  ASSERT_TRUE(WaitUntil(3, IsBuilding));
+  EXPECT_TRUE(WaitUntil(12, [&] { return mind.GetCurrentBehavior() && !IsBuilding(); }));
 }
 
 TEST_F(Burrows, RecordsComeBackAndPlacesAreUsedAgain) {

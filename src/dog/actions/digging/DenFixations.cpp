@@ -107,7 +107,9 @@ bool FixationBuildDen::FetchDirt(Vector3 site) {
   });
   return std::ranges::any_of(clumps, [&](const Ref<Object>& clump) {
     wantedClump = clump;
-    return StartWork(ai, FixationType::GATHER_DIRT, site, clump);
+    if (ai.CanWalkTo(*clump)) return StartWork(ai, FixationType::GATHER_DIRT, site, clump);
+    outOfReach.push_back(clump);
+    return false;
   });
 }
 

@@ -122,6 +122,7 @@ class DogAI : public Component {
   Candidates FindCandidates(const BehaviorWish& wish);
   /// Draws until it has one whose target can be walked to.
   std::optional<BehaviorTargetCombo> ChooseBehavior(Candidates candidates, const BehaviorWish& wish = {});
+  bool CanWalkTo(Object& target) const;
 
   // --- distractions
 
@@ -192,7 +193,6 @@ class DogAI : public Component {
   bool IsPotentialBehavior(DogBehaviorBase& behavior, const BehaviorWish& wish);
   bool CanBehaviorReplaceCurrent(DogBehaviorBase& behavior, const BehaviorWish& wish, BehaviorScorer& scorer);
   std::vector<Ref<Object>> FindPotentialTargets(const DogBehaviorBase& behavior, Ref<Object> neededTarget);
-  bool CanWalkTo(Object& target) const;
   bool LiesTooHigh(Object& thing) const;
 
   void Upset(float anger, float stress);

@@ -8,8 +8,12 @@ bool FixationBase::IsRunningBehavior() const {
 }
 
 void FixationBase::Update(float seconds) {
+  static constexpr int mostInVain = 3;
   currentFixationTime += seconds;
-  if (IsRunningBehavior()) return;
-  if (IsTimeUp() || !FindNewBehavior()) return ai.OnFixationDone();
+  if (IsRunningBehavior()) {
+    startsInVain = 0;
+    return;
+  }
+  if (IsTimeUp() || startsInVain++ == mostInVain || !FindNewBehavior()) return ai.OnFixationDone();
   currentRunningBehavior = ai.GetCurrentBehavior();
 }

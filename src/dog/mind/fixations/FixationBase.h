@@ -22,7 +22,7 @@ struct FixationOffers {
 };
 
 /// What a dog has on its mind for a while. Whenever its behaviour has ended it starts another one, until its time is up
-/// or none can start. Each kind also has a static ScoreAndAddFixations, and a line in FixationKinds.cpp.
+/// or none gets anywhere. Each kind also has a static ScoreAndAddFixations, and a line in FixationKinds.cpp.
 class FixationBase {
  public:
   static constexpr float baseScore = 0.025f;
@@ -50,4 +50,5 @@ class FixationBase {
  private:
   FixationType type;
   float lockoutTime, maxFixationTime, currentFixationTime = 0;
+  int startsInVain = 0;  // behaviours in a row that were over at once, as no way leads there
 };
