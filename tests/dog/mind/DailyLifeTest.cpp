@@ -174,6 +174,28 @@ TEST_F(DailyLife, AWalkOnTheSpotIsGivenUpHoweverFarItHadCome) {
   EXPECT_TRUE(Until([&] { return Doing().empty(); }, 5));
 }
 
+TEST_F(DailyLife, ADogThatIsWedgedBetweenFurnitureGetsOutAndLeavesItSolid) {
+  std::vector<Ref<Collider>> fence;
+  for (const Vector3 side : {Vector3{2, 0, 0}, {-2, 0, 0}, {0, 0, 2}, {0, 0, -2}}) {
+    const Ref<Object> board = world.Make("Board");
+    board->layer = Layers::placedPhysicsObjectLayer;
+    board->SetPosition(side + Vector3{0, 1.3f, 0});
+    const Ref<BoxCollider> box = board->Add<BoxCollider>();
+    box->SetShape({{}, side.x != 0 ? Vector3{0.2f, 1, 2.4f} : Vector3{2.4f, 1, 0.2f}});
+    fence.push_back(box);
+  }
+  const auto IsOut = [&] { return Chest().Length() > 5; };
+  const auto Go = [&] {
+    ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-10, 0, 0});
+    return Until(IsOut, 30);
+  };
+  EXPECT_FALSE(Go());
+  EXPECT_TRUE(Go());
+  Wait(1);
+  for (const Ref<Collider>& board : fence)
+    EXPECT_FALSE(world.Get<Physics>().DoesIgnore(*dog->Get<LegController>()->bodyFront->GetBelow<Collider>(), *board));
+}
+
 TEST_F(DailyLife, ADogThatWasHeldUpOnItsWayToAFriendKeepsIt) {
   const Ref<DogAI> other = Companion({-9, 0, 0});
   const Ref<Object> friendsChest = other->object->Get<LegController>()->bodyFront;

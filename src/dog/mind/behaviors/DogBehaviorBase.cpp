@@ -5,6 +5,7 @@
 #include "dog/body/head/FaceController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/body/hub/TightSpot.h"
 #include "dog/mind/behaviors/TargetPointHelper.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
@@ -113,6 +114,7 @@ void DogBehaviorBase::UpdateBehavior() {
     const bool isDragging = IsDraggingDog(*mouthRef);
     mouthRef->DropObject();  // that may be what holds it back
     associatedAI->headway = {};
+    TightSpot::Escape(*associatedDog);
     if (!isDragging) return Interrupt();
   }
   if (preActionsFinished) {
