@@ -6,13 +6,12 @@
 /// lets it through, until it has left that behind.
 class TightSpot : public Component {
  public:
-  /// Of a dog that gets nowhere.
+  /// For a dog that walks and gets nowhere.
   static void Escape(Object& dog);
   void EachFrame() override;
 
  private:
-  Box Surroundings(float margin) const;
-  void LetThrough(Collider& thing, bool letThrough = true) const;
+  void LetThrough(Collider& thing, bool letThrough) const;
 
   std::vector<Ref<Collider>> own, things;
 };
