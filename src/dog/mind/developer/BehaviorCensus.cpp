@@ -50,6 +50,7 @@ class BehaviorCensus : public Component {
   static constexpr const char* betweenTwo = "(between two)";
   static constexpr const char* told = "told to";
   static constexpr float longWait = 20;  // seconds of walking on the spot that belong into the diary
+  static constexpr float headway = 3;    // metres; less may be a struggle on the spot
 
   struct Tally {
     double seconds = 0;
@@ -95,6 +96,7 @@ class BehaviorCensus : public Component {
       const std::optional<DogAction> step = behavior.GetCurrentStep();
       if (!isNatural) ++tallies[behavior.Name()].interruptions[step ? NameOf(*step) : "end"];
       Watched& seen = watched[dog->object];
+      if (isNatural && behavior.GetTarget()) seen.stuckFor = 0;
       if (seen.reason != told) return;
       seen.hasLeftCommand = !isNatural;
       if (isNatural) ++commandEnds["done"];
@@ -121,15 +123,16 @@ class BehaviorCensus : public Component {
     if (!behavior) longestIdle = std::max(longestIdle, seen.sameFor);
 
     const LegController& hub = *dog.Get<LegController>();
-    if (!hub.IsWalking() || (hub.bodyFront->Position() - seen.place).Length() > 1.5f) {
+    if ((hub.bodyFront->Position() - seen.place).Length() > headway) {
       seen.place = hub.bodyFront->Position();
       seen.stuckFor = 0;
     }
-    seen.stuckFor += seconds;
+    const float before = seen.stuckFor;
+    if (hub.IsWalking()) seen.stuckFor += seconds;
     longestStuck = std::max(longestStuck, seen.stuckFor);
-    if (keepsDiary && seen.stuckFor >= longWait && seen.stuckFor - seconds < longWait)
-      std::printf("%6.0f        %-16s gets nowhere at %.1f %.1f %.1f, wants %s %s\n", object->world.clock.now,
-                  dog.name.c_str(), seen.place.x, seen.place.y, seen.place.z,
+    if (keepsDiary && int(seen.stuckFor / longWait) > int(before / longWait))
+      std::printf("%6.0f        %-16s got nowhere for %.0f s at %.1f %.1f %.1f, wants %s %s\n", object->world.clock.now,
+                  dog.name.c_str(), seen.stuckFor, seen.place.x, seen.place.y, seen.place.z,
                   behavior ? behavior->Name().c_str() : "nothing", seen.target.c_str());
 
     if (dog.Get<SleepBehavior>()->IsSleeping() && dog.Get<DogDenController>()->IsInDen()) sleepInDens += seconds;
@@ -148,7 +151,7 @@ class BehaviorCensus : public Component {
 
   bool keepsDiary = false;
   float longestIdle = 0;   // seconds without any behaviour
-  float longestStuck = 0;  // seconds of walking without getting anywhere
+  float longestStuck = 0;  // seconds of walking, in one or many walks, without getting away or to what it wants
   float lowestHunger = 1;
   std::vector<std::string> excused;  // behaviours for which the scene lacks something
   int neverRun = -1;                 // of the others; known when the first has ended
