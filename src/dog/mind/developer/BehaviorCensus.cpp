@@ -96,7 +96,6 @@ class BehaviorCensus : public Component {
       const std::optional<DogAction> step = behavior.GetCurrentStep();
       if (!isNatural) ++tallies[behavior.Name()].interruptions[step ? NameOf(*step) : "end"];
       Watched& seen = watched[dog->object];
-      if (isNatural && behavior.GetTarget()) seen.stuckFor = 0;
       if (seen.reason != told) return;
       seen.hasLeftCommand = !isNatural;
       if (isNatural) ++commandEnds["done"];
@@ -151,7 +150,7 @@ class BehaviorCensus : public Component {
 
   bool keepsDiary = false;
   float longestIdle = 0;   // seconds without any behaviour
-  float longestStuck = 0;  // seconds of walking, in one or many walks, without getting away or to what it wants
+  float longestStuck = 0;  // seconds of walking, in one or many walks, without making headway
   float lowestHunger = 1;
   std::vector<std::string> excused;  // behaviours for which the scene lacks something
   int neverRun = -1;                 // of the others; known when the first has ended
