@@ -174,25 +174,24 @@ TEST_F(DailyLife, AWalkOnTheSpotIsGivenUpHoweverFarItHadCome) {
   EXPECT_TRUE(Until([&] { return Doing().empty(); }, 5));
 }
 
-TEST_F(DailyLife, ADogThatIsWedgedBetweenFurnitureGetsOutAndLeavesItSolid) {
-  std::vector<Ref<Collider>> fence;
-  for (const Vector3 side : {Vector3{2, 0, 0}, {-2, 0, 0}, {0, 0, 2}, {0, 0, -2}}) {
+TEST_F(DailyLife, FurnitureThatHoldsADogLetsItThroughOnItsWayAndIsSolidAgainBehindIt) {
+  std::vector<Ref<Collider>> fences;
+  const auto AddBoard = [&](Vector3 place, Vector3 half) {
     const Ref<Object> board = world.Make("Board");
     board->layer = Layers::placedPhysicsObjectLayer;
-    board->SetPosition(side + Vector3{0, 1.3f, 0});
-    const Ref<BoxCollider> box = board->Add<BoxCollider>();
-    box->SetShape({{}, side.x != 0 ? Vector3{0.2f, 1, 2.4f} : Vector3{2.4f, 1, 0.2f}});
-    fence.push_back(box);
-  }
-  const auto IsOut = [&] { return Chest().Length() > 5; };
-  const auto Go = [&] {
-    ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-10, 0, 0});
-    return Until(IsOut, 30);
+    board->SetPosition(place + Vector3{0, 1.3f, 0});
+    fences.push_back(board->Add<BoxCollider>());
+    board->Get<BoxCollider>()->SetShape({{}, half});
   };
-  EXPECT_FALSE(Go());
-  EXPECT_TRUE(Go());
-  Wait(1);
-  for (const Ref<Collider>& board : fence)
+  for (const float side : {-2.f, 2.f}) {
+    AddBoard({side, 0, 0}, {0.2f, 1, 2.4f});
+    AddBoard({0, 0, side}, {2.4f, 1, 0.2f});
+  }
+  AddBoard({-6, 0, 0}, {0.2f, 1, 20});  // from one gap to the next would take as long again
+  ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0});
+  EXPECT_TRUE(Until([&] { return Chest().x < -9; }, 70));
+  Wait(5);
+  for (const Ref<Collider>& board : fences)
     EXPECT_FALSE(world.Get<Physics>().DoesIgnore(*dog->Get<LegController>()->bodyFront->GetBelow<Collider>(), *board));
 }
 

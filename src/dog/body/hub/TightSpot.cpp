@@ -2,6 +2,9 @@
 
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Layers.h"
+#include "core/util/Tags.h"
+#include "dog/body/hub/LegController.h"
+#include "dog/body/walking/WalkController.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -12,28 +15,40 @@ static Box Around(Object& dog, float margin) {
   return {box.centre, box.half + Vector3{margin, margin, margin}};
 }
 
-void TightSpot::Escape(Object& dog) {
+bool TightSpot::Escape(Object& dog) {
   const Ref<TightSpot> spot = dog.GetOrAdd<TightSpot>();
   spot->own = dog.GetAllBelow<Collider>(Include::All);
-  for (const Ref<Collider>& thing : dog.world.Get<Physics>().CollidersNear(
-           Around(dog, 0.2f), {.layers = MaskOf(Layers::placedPhysicsObjectLayer), .triggers = false})) {
-    if (std::ranges::count(spot->things, thing)) continue;
-    spot->things.push_back(thing);
-    spot->LetThrough(*thing, true);
+  spot->isOnItsWay = true;
+  return spot->LetThroughAround();
+}
+
+bool TightSpot::LetThroughAround() {
+  const size_t before = things.size();
+  const Ref<Object> goal = object->Get<WalkController>()->GetPathingTarget();  // it may lie down on that
+  for (const Ref<Collider>& thing : object->world.Get<Physics>().CollidersNear(
+           Around(*object, 0.2f),
+           {.layers = MaskOf(Layers::defaultLayer, Layers::placedPhysicsObjectLayer), .triggers = false})) {
+    const Object& root = thing->object->Root();
+    if (root.tag == Tags::DOG || (goal && &root == &goal->Root()) || std::ranges::count(things, thing)) continue;
+    things.push_back(thing);
+    Ignore(*thing, true);
   }
+  return things.size() > before;
 }
 
 void TightSpot::EachFrame() {
+  isOnItsWay &= object->Get<LegController>()->IsWalking();
+  if (isOnItsWay) LetThroughAround();
   const Box near = Around(*object, 1);  // a step back is no way out
   std::erase_if(things, [&](const Ref<Collider>& thing) {
     if (thing && near.Meets(thing->Bounds())) return false;
-    if (thing) LetThrough(*thing, false);
+    if (thing) Ignore(*thing, false);
     return true;
   });
-  if (things.empty()) Remove();
+  if (things.empty() && !isOnItsWay) Remove();
 }
 
-void TightSpot::LetThrough(Collider& thing, bool letThrough) const {
+void TightSpot::Ignore(Collider& thing, bool letThrough) const {
   for (const Ref<Collider>& part : own)
     if (part) object->world.Get<Physics>().Ignore(*part, thing, letThrough);
 }

@@ -17,6 +17,7 @@
 
 static constexpr float facingDeadzone = 5;    // degrees at which the turn is done
 static constexpr int turnMax = 5;             // step count at which another step may still start
+static constexpr int patience = 4;            // steps that did not turn a heavy dog, until it walks round instead
 static constexpr float plantedTurnRatio = 3;  // degrees of error a metre of distance; above it feet are planted
 
 void TurnInPlace::Created() {
@@ -75,9 +76,14 @@ void TurnInPlace::StartTurn() {
     turnTargetAngle = YawTowards(point);
   }
   const float error = AngleUtil::AngleSubtract(turnTargetAngle, YawOf(*controllerRef->bodyFront));
+  const bool isInVain = std::abs(error) > std::abs(std::exchange(lastError, error)) - facingDeadzone;
+  stepsInVain = isInVain ? stepsInVain + 1 : 0;
+  const bool canPlant =
+      stepsInVain < patience && std::abs(error) / DistanceToMouth(*controllerRef, point) > plantedTurnRatio;
   if (std::abs(error) <= facingDeadzone) StopTurn(false);
-  else if (std::abs(error) / DistanceToMouth(*controllerRef, point) > plantedTurnRatio) RequestPlantedTurn(-error);
+  else if (canPlant) RequestPlantedTurn(-error);
   else LargeTurn();
+  if (!canPlant) stepsInVain = 0;
   isTurning = true;
   ++currentTurnCount;
 }

@@ -57,7 +57,8 @@ class TurnInPlace : public Component {
   bool isTurning = false, isLeaving = false;
   float turnTargetAngle = 0;
   Ref<Object> targetToFace;
-  int currentTurnCount = 0;
+  int currentTurnCount = 0, stepsInVain = 0;
+  float lastError = 0;  // degrees, at the last step
   float turnLockCurrent = 0;
   std::vector<Ref<SmartMotion>> currentMotions;
   bool hasRestoreMod = false;  // the hub's, for a large turn

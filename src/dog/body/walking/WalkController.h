@@ -56,6 +56,7 @@ class WalkController : public Component {
   bool CleanCastToPosition(Vector3 position, const Ref<Object>& optionalObj, std::optional<Vector3> from = {});
   const std::vector<PathPosition>& GetPath() const { return path; }
   Ref<Object> GetFacingTarget() const { return facingTarget; }
+  Ref<Object> GetPathingTarget() const { return finalPathTarget; }
 
   // --- the gait (WalkController.cpp)
 
@@ -89,6 +90,7 @@ class WalkController : public Component {
   // keeping clear and getting free
   void Steer();
   float GiveWayToDogs(Vector3 way) const;
+  bool IsLetThrough() const;
   bool UpdateDetour();
   std::optional<Vector3> FindDetour();
   bool MeetsSomething(Vector3 way) const;

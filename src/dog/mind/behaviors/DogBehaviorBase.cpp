@@ -114,8 +114,7 @@ void DogBehaviorBase::UpdateBehavior() {
     const bool isDragging = IsDraggingDog(*mouthRef);
     mouthRef->DropObject();  // that may be what holds it back
     associatedAI->headway = {};
-    TightSpot::Escape(*associatedDog);
-    if (!isDragging) return Interrupt();
+    if (!TightSpot::Escape(*associatedDog) && !isDragging) return Interrupt();
   }
   if (preActionsFinished) {
     AwardNeedLoot(PayoutTime::CONTINUOUS);

@@ -1,5 +1,7 @@
 #include <cstdio>
 
+#include "core/registry/ObjectRegistration.h"
+#include "core/space/BoundingBoxComponent.h"
 #include "dog/actions/digging/DogDenController.h"
 #include "dog/actions/postures/SleepBehavior.h"
 #include "dog/body/hub/LegController.h"
@@ -37,8 +39,10 @@ class BehaviorCensus : public Component {
       for (const auto& [step, count] : tally.interruptions) std::printf("  %s %d", step.c_str(), count);
       std::printf("\n");
     }
-    std::printf("never:%s\nlongest idle %.0f s, longest stuck %.0f s, lowest hunger %.2f\nmean", never.c_str(),
-                longestIdle, longestStuck, lowestHunger);
+    std::printf(
+        "never:%s\nlongest idle %.0f s, longest stuck %.0f s, lowest hunger %.2f, longest starved beside a dispenser "
+        "%.0f s\nmean",
+        never.c_str(), longestIdle, longestStuck, lowestHunger, longestStarved);
     for (const auto& [need, sum] : needSums) std::printf("  %s %.2f", NameOf(need).c_str(), sum / dogSeconds);
     std::printf("\ncommands");
     for (const auto& [end, count] : commandEnds) std::printf("  %s %d", end.c_str(), count);
@@ -64,6 +68,7 @@ class BehaviorCensus : public Component {
     std::string target, reason;
     bool hasLeftCommand = false;  // just now, and not because it was done
     Vector3 place;
+    float starvedFor = 0;
   };
 
   static std::string ReasonFor(const DogAI& ai) {
@@ -138,6 +143,15 @@ class BehaviorCensus : public Component {
     dogSeconds += seconds;
     for (const Need need : realNeeds) needSums[need] += ai.Brain().GetPercentageValueForNeed(need) * seconds;
     lowestHunger = std::min(lowestHunger, ai.Brain().GetCurrentHunger());
+    seen.starvedFor = ai.Brain().GetCurrentHunger() == 0 && IsBesideDispenser(dog) ? seen.starvedFor + seconds : 0;
+    longestStarved = std::max(longestStarved, seen.starvedFor);
+  }
+
+  static bool IsBesideDispenser(Object& dog) {
+    const auto RoomOf = [](Object& thing) { return thing.GetOrAdd<BoundingBoxComponent>()->GetRoomUID(true); };
+    const std::optional<uint64_t> room = RoomOf(dog);
+    return room && std::ranges::any_of(ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::FOOD_DISPENSOR),
+                                       [&](const Ref<Object>& dispenser) { return RoomOf(*dispenser) == room; });
   }
 
   void Compare(const Object& dog, const Object& other) {
@@ -152,10 +166,11 @@ class BehaviorCensus : public Component {
   float longestIdle = 0;   // seconds without any behaviour
   float longestStuck = 0;  // seconds of walking, in one or many walks, without making headway
   float lowestHunger = 1;
+  float longestStarved = 0;          // seconds with an empty stomach, in the room of a food dispenser
   std::vector<std::string> excused;  // behaviours for which the scene lacks something
   int neverRun = -1;                 // of the others; known when the first has ended
   float sleepInDens = 0;             // seconds, of all dogs together
-  FIELDS(keepsDiary, longestIdle, longestStuck, lowestHunger, excused, neverRun, sleepInDens)
+  FIELDS(keepsDiary, longestIdle, longestStuck, lowestHunger, longestStarved, excused, neverRun, sleepInDens)
   CALLS(Report)
 
   std::map<std::string, Tally> tallies;
