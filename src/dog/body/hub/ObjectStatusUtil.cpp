@@ -33,12 +33,13 @@ static bool IsTouched(Object& object, float side, const TouchFilter& filter) {
   const Vector3 way = object.Rotation() * Vector3{0, side * (filter.additionalOffset * filter.sizeMod + half.y), 0};
   const uint32_t layers =
       filter.checkStage ? RaycastUtil::generalCastMask : RaycastUtil::generalCastMask & ~RaycastUtil::stageCastMask;
-  const size_t count =
-      object.world.Get<Physics>().SweepBox({object.Position(), half}, object.Rotation(), way, hits,
-                                           {.layers = layers, .triggers = false, .except = &object.Root()});
+  Physics& physics = object.world.Get<Physics>();
+  const size_t count = physics.SweepBox({object.Position(), half}, object.Rotation(), way, hits,
+                                        {.layers = layers, .triggers = false, .except = &object.Root()});
   const Ref<GhostEatBehavior> ghost = count > 0 ? object.Root().Get<GhostEatBehavior>() : nullptr;
   return std::ranges::any_of(std::span(hits, count), [&](const Hit& hit) {
     Object& other = hit.object->Root();
+    if (physics.DoesIgnore(*collider, *hit.collider)) return false;
     if (ghost && ghost->GetCurrentlyEatenObject() == &other) return false;
     if (!filter.checkStage && other.layer == Layers::stageLayer) return false;
     if (!filter.checkPhysicsPlants && other.tag == Tags::PHYSICS_PLANT) return false;

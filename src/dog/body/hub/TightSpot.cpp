@@ -1,7 +1,6 @@
 #include "dog/body/hub/TightSpot.h"
 
 #include "core/space/BoundingBoxComponent.h"
-#include "core/util/Layers.h"
 #include "core/util/Tags.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/WalkController.h"
@@ -15,25 +14,21 @@ static Box Around(Object& dog, float margin) {
   return {box.centre, box.half + Vector3{margin, margin, margin}};
 }
 
-bool TightSpot::Escape(Object& dog) {
+void TightSpot::Escape(Object& dog) {
   const Ref<TightSpot> spot = dog.GetOrAdd<TightSpot>();
+  if (std::exchange(spot->isOnItsWay, true)) return;
   spot->own = dog.GetAllBelow<Collider>(Include::All);
-  spot->isOnItsWay = true;
-  return spot->LetThroughAround();
 }
 
-bool TightSpot::LetThroughAround() {
-  const size_t before = things.size();
+void TightSpot::LetThroughAround() {
   const Ref<Object> goal = object->Get<WalkController>()->GetPathingTarget();  // it may lie down on that
-  for (const Ref<Collider>& thing : object->world.Get<Physics>().CollidersNear(
-           Around(*object, 0.2f),
-           {.layers = MaskOf(Layers::defaultLayer, Layers::placedPhysicsObjectLayer), .triggers = false})) {
+  for (const Ref<Collider>& thing :
+       object->world.Get<Physics>().CollidersNear(Around(*object, 0.2f), {.layers = layers, .triggers = false})) {
     const Object& root = thing->object->Root();
     if (root.tag == Tags::DOG || (goal && &root == &goal->Root()) || std::ranges::count(things, thing)) continue;
     things.push_back(thing);
     Ignore(*thing, true);
   }
-  return things.size() > before;
 }
 
 void TightSpot::EachFrame() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/util/Layers.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Object.h"
 
@@ -7,14 +8,17 @@
 /// room would only get to the next gap.
 class TightSpot : public Component {
  public:
-  /// For a dog that walks and gets nowhere. False when nothing new lets it through.
-  static bool Escape(Object& dog);
+  /// For a dog that walks and gets nowhere.
+  static void Escape(Object& dog);
+  /// What the dog need not see past, either.
+  static bool CanLetThrough(const Object& thing) { return layers >> thing.layer & 1; }
   void EachFrame() override;
 
  private:
-  bool LetThroughAround();
+  static constexpr uint32_t layers = MaskOf(Layers::defaultLayer, Layers::placedPhysicsObjectLayer);
+  void LetThroughAround();
   void Ignore(Collider& thing, bool letThrough) const;
 
-  bool isOnItsWay = true;
+  bool isOnItsWay = false;
   std::vector<Ref<Collider>> own, things;
 };

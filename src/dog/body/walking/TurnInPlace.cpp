@@ -17,7 +17,6 @@
 
 static constexpr float facingDeadzone = 5;    // degrees at which the turn is done
 static constexpr int turnMax = 5;             // step count at which another step may still start
-static constexpr int patience = 4;            // steps that did not turn a heavy dog, until it walks round instead
 static constexpr float plantedTurnRatio = 3;  // degrees of error a metre of distance; above it feet are planted
 
 void TurnInPlace::Created() {
@@ -54,7 +53,7 @@ void TurnInPlace::RequestTurn(float yaw, TurnFinishedCallback callback) {
 }
 
 bool TurnInPlace::ShouldBeDoingPlantedTurn(Ref<Object> facingTarget) const {
-  if (!facingTarget) return false;
+  if (!facingTarget || isWalkingRound) return false;
   const Vector3 point = object->Get<DogAI>()->GetBestPosForTarget(*facingTarget);
   const float error = std::abs(AngleUtil::AngleSubtract(YawTowards(point), YawOf(*controllerRef->bodyFront)));
   return error / DistanceToMouth(*controllerRef, point) > plantedTurnRatio * 1.25f;
@@ -76,16 +75,25 @@ void TurnInPlace::StartTurn() {
     turnTargetAngle = YawTowards(point);
   }
   const float error = AngleUtil::AngleSubtract(turnTargetAngle, YawOf(*controllerRef->bodyFront));
-  const bool isInVain = std::abs(error) > std::abs(std::exchange(lastError, error)) - facingDeadzone;
-  stepsInVain = isInVain ? stepsInVain + 1 : 0;
-  const bool canPlant =
-      stepsInVain < patience && std::abs(error) / DistanceToMouth(*controllerRef, point) > plantedTurnRatio;
+  const bool isSharp = std::abs(error) / DistanceToMouth(*controllerRef, point) > plantedTurnRatio;
+  isWalkingRound = IsInVain(error);
   if (std::abs(error) <= facingDeadzone) StopTurn(false);
-  else if (canPlant) RequestPlantedTurn(-error);
+  else if (isSharp && !isWalkingRound) RequestPlantedTurn(-error);
   else LargeTurn();
-  if (!canPlant) stepsInVain = 0;
   isTurning = true;
   ++currentTurnCount;
+}
+
+/// A heavy head can swing back as far as each step turns the feet. Such a dog walks round for a while, and tries again.
+bool TurnInPlace::IsInVain(float error) {
+  static constexpr int patience = 5;  // steps
+  const bool isNewTurn = std::abs(AngleUtil::AngleSubtract(turnTargetAngle, lastTargetAngle)) > 20;
+  if (isNewTurn || isWalkingRound || std::abs(error) < leastError - facingDeadzone) {
+    lastTargetAngle = turnTargetAngle;
+    leastError = std::abs(error);
+    stepsInVain = 0;
+  }
+  return stepsInVain++ >= patience;
 }
 
 void TurnInPlace::StopTurn(bool forceDone) {

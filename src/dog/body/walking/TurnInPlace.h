@@ -37,6 +37,7 @@ class TurnInPlace : public Component {
   void StopTurn(bool forceDone);
   void StopMotions();
   void LargeTurn();
+  bool IsInVain(float error);
 
   void RequestPlantedTurn(float angle);
   void CheckPlants();
@@ -57,8 +58,13 @@ class TurnInPlace : public Component {
   bool isTurning = false, isLeaving = false;
   float turnTargetAngle = 0;
   Ref<Object> targetToFace;
-  int currentTurnCount = 0, stepsInVain = 0;
-  float lastError = 0;  // degrees, at the last step
+  int currentTurnCount = 0;
+
+  // whether it comes any nearer
+  float lastTargetAngle = 0, leastError = 180;  // degrees
+  int stepsInVain = 0;
+  bool isWalkingRound = false;
+
   float turnLockCurrent = 0;
   std::vector<Ref<SmartMotion>> currentMotions;
   bool hasRestoreMod = false;  // the hub's, for a large turn

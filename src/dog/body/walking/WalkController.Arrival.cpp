@@ -6,6 +6,7 @@
 #include "dog/body/head/FaceController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/body/hub/TightSpot.h"
 #include "dog/mind/decision/DogAI.h"
 #include "engine/scene/World.h"
 
@@ -52,15 +53,17 @@ bool WalkController::IsBeforeSideHead(Object& target) {
   return Dot(aiRef->GetBestPosForTarget(target) - chest.Position(), chest.Rotation() * Vector3{-1, 0, 0}) > 0;
 }
 
-/// That of any head for a thing, of the first one for a place.
+/// That of any head for a thing. For a place it is the middle of all: heads beside the trunk pass it on either side.
 Vector3 WalkController::NearestMouth(Vector3 point) const {
   const Ref<FaceController> face = object->Get<FaceController>();
-  Vector3 nearest = aiRef->MouthPosition();
-  if (IsFollowingPath() || request.isGroundPosition || !face) return nearest;
-  for (int head = 1; head < face->GetNumberOfDogHeads(); ++head)
-    if (const Vector3 mouth = aiRef->MouthPosition(head); (mouth - point).Length() < (nearest - point).Length())
-      nearest = mouth;
-  return nearest;
+  const int heads = face ? std::max(face->GetNumberOfDogHeads(), 1) : 1;
+  Vector3 nearest = aiRef->MouthPosition(), sum;
+  for (int head = 0; head < heads; ++head) {
+    const Vector3 mouth = aiRef->MouthPosition(head);
+    sum += mouth;
+    if ((mouth - point).Length() < (nearest - point).Length()) nearest = mouth;
+  }
+  return IsFollowingPath() || request.isGroundPosition ? sum * (1 / float(heads)) : nearest;
 }
 
 float WalkController::GetReach() const {
@@ -106,9 +109,10 @@ bool WalkController::CleanCastToPosition(Vector3 position, const Ref<Object>& op
   const Vector3 way = position - *from;
   if (way == Vector3{}) return true;
   const size_t count = RaycastUtil::NavmeshPipeCastAllNonAlloc(object->world, *from, way, way.Length(), results);
+  const Ref<TightSpot> letThrough = object->Get<TightSpot>();
   return std::ranges::all_of(std::span(results, count), [&](const Hit& hit) {
     const Object& root = hit.object->Root();
-    if (&root == object) return true;
+    if (&root == object || (letThrough && TightSpot::CanLetThrough(*hit.object))) return true;
     if (!optionalObj) return false;
     return request.usePointDirectly ? hit.object == optionalObj : &root == &optionalObj->Root();
   });
@@ -127,8 +131,10 @@ bool WalkController::SeesGoal(Vector3 from) {
          (IsGoalRaised() && CleanCastToPosition(GoalPoint(), finalPathTarget, mouth));
 }
 
-/// In sight from the chest and along either flank. The flanks end short of the point, which may lie at a wall.
+/// In sight from the chest and along either flank. The flanks end short of the point, which may lie at a wall. A dog
+/// that has hung on something takes no more short cuts.
 bool WalkController::HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj) {
+  if (object->Get<TightSpot>()) return false;
   const Vector3 from = SightOrigin(), ahead = (position - from).Normalized();
   const float berth = legControllerRef->GetHeadBerth();
   const Vector3 aside = Cross(ahead, {0, 1, 0}) * berth;

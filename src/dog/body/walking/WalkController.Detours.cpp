@@ -9,11 +9,6 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/World.h"
 
-/// By all that it could hang on.
-bool WalkController::IsLetThrough() const {
-  return bool(object->Get<TightSpot>());
-}
-
 /// Dogs that meet head-on both keep to the right; one that stands beside the way is passed on its other side. 1 is to
 /// the right, 0 straight on.
 float WalkController::GiveWayToDogs(Vector3 way) const {
@@ -39,7 +34,7 @@ void WalkController::Steer() {
   const auto Brushes = [&](Vector3 side) {
     return !CleanCastToPosition(from + side + feeler, finalPathTarget, from + side * 0.5f);
   };
-  float away = IsLetThrough() ? 0 : float(Brushes(-right)) - float(Brushes(right));
+  float away = float(Brushes(-right)) - float(Brushes(right));
   if (away == 0) away = GiveWayToDogs(feeler * 1.5f);
   const Vector3 aim = from + Quaternion::About(up, swerve * away) * ahead * 100;
   hub.TorqueBodyTowardsPoint(*hub.bodyBack, aim, stiffness);
@@ -49,7 +44,6 @@ void WalkController::Steer() {
 /// True while the dog is on a detour.
 bool WalkController::UpdateDetour() {
   static constexpr float patience = 2.5f, longestDetour = 5;  // seconds
-  if (IsLetThrough()) return false;
   const LegController& hub = *legControllerRef;
   const Vector3 chest = hub.internalFacingObj->Position() * Vector3{1, 0, 1};
   if (detourTimeLeft) {
@@ -61,6 +55,7 @@ bool WalkController::UpdateDetour() {
     else EndWalk();
     return true;
   }
+  if (object->Get<TightSpot>()) return false;  // it need not go round
   timeWithoutHeadway +=
       StepSeconds() * (turnRef->IsDoingPlantedTurn() ? 0.4f : 1);  // a turn on the spot takes its time
   if ((chest - lastHeadwayPos).Length() > 0.7f * hub.GetScale() || !hub.IsValidRotation()) {

@@ -193,7 +193,6 @@ void WalkController::CheckPathReverse() {
   if ((!currentReplanRoutine || (!*currentReplanRoutine && hasMoved)) && !last.denUID &&
       !SeesGoal(last.position + verticalPathNodeOffset))
     return ReplanPath();
-  if (IsLetThrough()) return;  // also by what it cannot see past
   if (IsFollowingPath()) {
     if (CleanCastToPosition(facingTarget->Position() + verticalPathNodeOffset, facingTarget)) return;
     if (currentPathNode == 0) return EndWalk();

@@ -96,7 +96,7 @@ void WalkController::WalkWithTurn() {
     TurnToTarget(isUpright);
   } else {
     incorrectFacingTime = 0;
-    if (turnRef->IsDoingPlantedTurn()) turnRef->RequestStop(true);  // it would go on for its last few degrees
+    if (turnRef->IsTurning()) turnRef->RequestStop(true);  // it would go on for its last few degrees
     if (turningEnabled && facingTarget && isUpright) Steer();
   }
   if (!isUpright && turnRef->IsTurning()) turnRef->RequestStop(true);
@@ -156,8 +156,14 @@ void WalkController::UpdateFacing() {
 void WalkController::MoveGroup(LegGroup& group, bool isLeg) {
   group.CheckRequirements();
   const Vector3 torque = group.EvaluationRotation(StepSeconds());
-  if (isLeg) legControllerRef->MoveLegs(group.legs, torque);
-  else legControllerRef->MoveBodies(group.legs, torque);
+  LegController& hub = *legControllerRef;
+  if (isLeg) {
+    static constexpr float loneLegShare = 0.6f;  // at full strength a dog stumbles over a leg without its partner
+    const Ref<Object> leg = group.legs.front();
+    hub.MoveLegs(group.legs, torque * (leg && !hub.GetParallelLeg(*leg) ? loneLegShare : 1));
+  } else if (hub.GetLegCountForBodySegment(*hub.bodyFront) > 0 && hub.GetLegCountForBodySegment(*hub.bodyBack) > 0) {
+    hub.MoveBodies(group.legs, torque);  // a dog that drags one half would sway itself off its feet
+  }
   // Short legs swing faster, as short pendulums do.
   const float cycle =
       legControllerRef->walkForwardLoopTime * std::pow(std::min(legControllerRef->GetScale(), 1.f), 0.4f);

@@ -90,7 +90,6 @@ class WalkController : public Component {
   // keeping clear and getting free
   void Steer();
   float GiveWayToDogs(Vector3 way) const;
-  bool IsLetThrough() const;
   bool UpdateDetour();
   std::optional<Vector3> FindDetour();
   bool MeetsSomething(Vector3 way) const;

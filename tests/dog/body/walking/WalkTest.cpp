@@ -52,6 +52,22 @@ TEST(WalkTrialsTest, CentipedesHoldTogether) {
 
 TEST(WalkTrialsTest, TheyReachWhatIsBehindThem) {
   EXPECT_GE(Count([](int i) { return TryReaching(TrialBuild(i), i, 180, 5, 30) >= 0; }), bodies - 5);
+  // Also those whose heads are too heavy to turn on the spot.
+  EXPECT_GE(Count([](int i) { return TryReaching(RandomGrownDog(i), i, 180, 5, 30) >= 0; }), bodies - 2);
+}
+
+TEST(WalkTrialsTest, ManyWalkWhileSomeLegsAreMissing) {
+  const struct {
+    BodyBuild body;
+    int least;
+  } kinds[] = {{{.front = {.hasLeft = false}, .back = {.hasRight = false}}, 8},
+               {{.back = {.hasLeft = false, .hasRight = false}}, 11}};
+  for (const auto& [body, least] : kinds)
+    EXPECT_GE(Count([build = body](int i) mutable {
+                build.scale = 0.5f + float(i) / bodies;
+                return TryWalking(build, i, 0, 10).IsGood();
+              }),
+              least);
 }
 
 TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
@@ -71,6 +87,13 @@ TEST(WalkTrialsTest, SoDoThoseWithTwoHeads) {
     return TryFollowingCorners(dog, i, 60) >= 0;
   };
   EXPECT_GE(Count(Follows), bodies - 6);
+  // A place is between their heads when they are there.
+  const auto Arrives = [](int i) {
+    GrownDog dog = RandomGrownDog(i);
+    dog.heads = 2;
+    return TryReaching(dog, i, 180, 5, 15) >= 0;
+  };
+  EXPECT_GE(Count(Arrives), bodies - 4);
 }
 
 TEST(WalkTrialsTest, ADogThatMayNotTurnIsPushedTowardsWhatItFaces) {
