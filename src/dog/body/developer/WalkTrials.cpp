@@ -3,7 +3,6 @@
 #include "core/space/RaycastUtil.h"
 #include "core/util/AngleUtil.h"
 #include "dog/actions/developer/ActTrial.h"
-#include "dog/body/head/FaceController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/body/walking/WalkController.h"
@@ -84,15 +83,6 @@ void AddGround(DogTrial& trial, const std::vector<Box>& walls) {
   world.Get<Navigation>().RebuildNow();
 }
 
-/// Heads beside the trunk come to stand on either side of a place.
-static Vector3 MiddleOfMouths(const DogTrial& trial) {
-  const Ref<FaceController> face = trial.dog->Get<FaceController>();
-  if (!face || face->GetNumberOfDogHeads() == 0) return trial.hub->mouth->Position();
-  Vector3 sum;
-  for (const DogHead& head : face->GetAllDogHeads()) sum += head.mouthTransform->Position();
-  return sum * (1 / float(face->GetNumberOfDogHeads()));
-}
-
 static float WalkTo(DogTrial& trial, Vector3 place, float seconds) {
   const Ref<Object> target = trial.world.Make("Target");
   target->SetPosition(place);
@@ -103,7 +93,7 @@ static float WalkTo(DogTrial& trial, Vector3 place, float seconds) {
   for (float time = 0; time < seconds && trial.hub->IsWalking(); time += trial.world.clock.step) {
     trial.Tick();
     if (!isDone) continue;
-    const Vector3 way = place - MiddleOfMouths(trial);
+    const Vector3 way = place - trial.dog->Get<DogAI>()->MiddleOfMouths();
     return Vector3{way.x, 0, way.z}.Length() < 1.6f ? time : -1;
   }
   return -1;

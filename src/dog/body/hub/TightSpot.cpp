@@ -15,6 +15,7 @@ static Box Around(Object& dog, float margin) {
 }
 
 void TightSpot::Escape(Object& dog) {
+  if (!dog.Get<LegController>()->IsWalking()) return;
   const Ref<TightSpot> spot = dog.GetOrAdd<TightSpot>();
   if (std::exchange(spot->isOnItsWay, true)) return;
   spot->own = dog.GetAllBelow<Collider>(Include::All);

@@ -10,8 +10,10 @@ class TightSpot : public Component {
  public:
   /// For a dog that walks and gets nowhere.
   static void Escape(Object& dog);
-  /// What the dog need not see past, either.
-  static bool CanLetThrough(const Object& thing) { return layers >> thing.layer & 1; }
+  /// The dog need not see past it, either.
+  static bool LetsThrough(const Object& thing, const Object& dog) {
+    return layers >> thing.layer & 1 && dog.Get<TightSpot>();
+  }
   void EachFrame() override;
 
  private:

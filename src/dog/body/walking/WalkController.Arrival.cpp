@@ -55,15 +55,13 @@ bool WalkController::IsBeforeSideHead(Object& target) {
 
 /// That of any head for a thing. For a place it is the middle of all: heads beside the trunk pass it on either side.
 Vector3 WalkController::NearestMouth(Vector3 point) const {
+  if (IsFollowingPath() || request.isGroundPosition) return aiRef->MiddleOfMouths();
   const Ref<FaceController> face = object->Get<FaceController>();
-  const int heads = face ? std::max(face->GetNumberOfDogHeads(), 1) : 1;
-  Vector3 nearest = aiRef->MouthPosition(), sum;
-  for (int head = 0; head < heads; ++head) {
-    const Vector3 mouth = aiRef->MouthPosition(head);
-    sum += mouth;
-    if ((mouth - point).Length() < (nearest - point).Length()) nearest = mouth;
-  }
-  return IsFollowingPath() || request.isGroundPosition ? sum * (1 / float(heads)) : nearest;
+  Vector3 nearest = aiRef->MouthPosition();
+  for (int head = 1; face && head < face->GetNumberOfDogHeads(); ++head)
+    if (const Vector3 mouth = aiRef->MouthPosition(head); (mouth - point).Length() < (nearest - point).Length())
+      nearest = mouth;
+  return nearest;
 }
 
 float WalkController::GetReach() const {
@@ -109,10 +107,9 @@ bool WalkController::CleanCastToPosition(Vector3 position, const Ref<Object>& op
   const Vector3 way = position - *from;
   if (way == Vector3{}) return true;
   const size_t count = RaycastUtil::NavmeshPipeCastAllNonAlloc(object->world, *from, way, way.Length(), results);
-  const Ref<TightSpot> letThrough = object->Get<TightSpot>();
   return std::ranges::all_of(std::span(results, count), [&](const Hit& hit) {
     const Object& root = hit.object->Root();
-    if (&root == object || (letThrough && TightSpot::CanLetThrough(*hit.object))) return true;
+    if (&root == object || TightSpot::LetsThrough(*hit.object, *object)) return true;
     if (!optionalObj) return false;
     return request.usePointDirectly ? hit.object == optionalObj : &root == &optionalObj->Root();
   });

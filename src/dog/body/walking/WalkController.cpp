@@ -45,11 +45,17 @@ void WalkController::UpdateWalkingCurves(const WalkCurves& curves) {
         group.groundedRequirements.push_back(legControllerRef->GetFootForLeg(*leg));
       group.groundedRequirementsMode = GroundedMode::OnZDirSwitch;
     }
-    group.animationStates = {StateOf(curves.legs, walking.multiplier * (walking.jiggleTorque ? curves.jiggle : 1))};
+    // At full strength a dog stumbles over a leg without its partner.
+    const float share = legControllerRef->GetParallelLeg(*walking.legs.front()) ? 1 : 0.6f;
+    group.animationStates = {
+        StateOf(curves.legs, walking.multiplier * (walking.jiggleTorque ? curves.jiggle : 1) * share)};
     group.Initialize();
     walkingGroups.push_back(group);
   }
-  // The trunk sways: the back half follows the front one by half a cycle.
+  // The trunk sways: the back half follows the front one by half a cycle. A dog that drags a half would throw itself
+  // off its feet.
+  const auto HasLegs = [&](const Ref<Object>& half) { return legControllerRef->GetLegCountForBodySegment(*half) > 0; };
+  if (!HasLegs(legControllerRef->bodyFront) || !HasLegs(legControllerRef->bodyBack)) return;
   const auto AddHalf = [&](const Ref<Object>& half, const Curve& curve, float offset) {
     LegGroup group;
     group.legs = {half};
@@ -156,14 +162,8 @@ void WalkController::UpdateFacing() {
 void WalkController::MoveGroup(LegGroup& group, bool isLeg) {
   group.CheckRequirements();
   const Vector3 torque = group.EvaluationRotation(StepSeconds());
-  LegController& hub = *legControllerRef;
-  if (isLeg) {
-    static constexpr float loneLegShare = 0.6f;  // at full strength a dog stumbles over a leg without its partner
-    const Ref<Object> leg = group.legs.front();
-    hub.MoveLegs(group.legs, torque * (leg && !hub.GetParallelLeg(*leg) ? loneLegShare : 1));
-  } else if (hub.GetLegCountForBodySegment(*hub.bodyFront) > 0 && hub.GetLegCountForBodySegment(*hub.bodyBack) > 0) {
-    hub.MoveBodies(group.legs, torque);  // a dog that drags one half would sway itself off its feet
-  }
+  if (isLeg) legControllerRef->MoveLegs(group.legs, torque);
+  else legControllerRef->MoveBodies(group.legs, torque);
   // Short legs swing faster, as short pendulums do.
   const float cycle =
       legControllerRef->walkForwardLoopTime * std::pow(std::min(legControllerRef->GetScale(), 1.f), 0.4f);

@@ -17,6 +17,14 @@ Vector3 DogAI::MouthPosition(int head) const {
   return mouth ? mouth->Position() : FacingPoint();
 }
 
+Vector3 DogAI::MiddleOfMouths() const {
+  const Ref<FaceController> face = object->Get<FaceController>();
+  const int heads = face ? std::max(face->GetNumberOfDogHeads(), 1) : 1;
+  Vector3 sum;
+  for (int head = 0; head < heads; ++head) sum += MouthPosition(head);
+  return sum * (1 / float(heads));
+}
+
 Vector3 DogAI::FacingPoint() const {
   return object->Get<LegController>()->internalFacingObj->Position();
 }

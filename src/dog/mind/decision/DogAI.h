@@ -179,6 +179,8 @@ class DogAI : public Component {
   bool CanRaycastToObject(Object& target);
 
   Vector3 MouthPosition(int head = 0) const;
+  /// Heads beside the trunk come to stand on either side of a place.
+  Vector3 MiddleOfMouths() const;
 
   void Created() override;
   void EachFrame() override;
