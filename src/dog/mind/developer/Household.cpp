@@ -5,6 +5,7 @@
 #include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
+#include "dog/registry/developer/RandomGenome.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/DogHome.h"
 #include "home/construction/BuildableObject.h"
@@ -66,8 +67,8 @@ class Household : public Component {
   void MoveIn(int index) {
     DogRequest wish{.pos = AnyPlace(),
                     .rot = Quaternion::About({0, 1, 0}, Dice().Between(0, 360)),
-                    .randomGenome = hasOddDogs,
                     .customDogAge = ages.empty() ? DogAge::ADULT : ages[index % ages.size()]};
+    if (hasOddDogs) wish.dogGene = RandomGenome(Dice());
     if (!natures.empty()) wish.customDogPersonality = natures[index % natures.size()];
     wish.isGhost = index >= dogs;
     if (index < wingedDogs) wish.overrideLooks = [](DogLooks& looks) { looks.chosenWingType = WingType::ANGEL; };
