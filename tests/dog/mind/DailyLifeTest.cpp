@@ -195,6 +195,19 @@ TEST_F(DailyLife, FurnitureThatHoldsADogLetsItThroughOnItsWayAndIsSolidAgainBehi
     EXPECT_FALSE(world.Get<Physics>().DoesIgnore(*dog->Get<LegController>()->bodyFront->GetBelow<Collider>(), *board));
 }
 
+TEST_F(DailyLife, ADogThatStandsInANarrowWayLetsOthersThrough) {
+  for (const float side : {-1.9f, 1.9f}) {
+    const Ref<Object> wall = world.Make("Wall");
+    wall->layer = Layers::stageLayer;
+    wall->SetPosition({-6, 1.3f, side});
+    wall->Add<BoxCollider>()->SetShape({{}, {3, 1, 0.2f}});
+  }
+  Companion({-6, 0, 0})->object->Get<LegController>()->bodyFront->Get<Body>()->isKinematic = true;
+  Wait(1);
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0}));
+  EXPECT_TRUE(Until([&] { return Chest().x < -9; }, 40));
+}
+
 TEST_F(DailyLife, ADogThatWasHeldUpOnItsWayToAFriendKeepsIt) {
   const Ref<DogAI> other = Companion({-9, 0, 0});
   const Ref<Object> friendsChest = other->object->Get<LegController>()->bodyFront;

@@ -1,7 +1,6 @@
 #include "dog/body/hub/TightSpot.h"
 
 #include "core/space/BoundingBoxComponent.h"
-#include "core/util/Tags.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/WalkController.h"
 #include "engine/physics/Physics.h"
@@ -26,7 +25,7 @@ void TightSpot::LetThroughAround() {
   for (const Ref<Collider>& thing :
        object->world.Get<Physics>().CollidersNear(Around(*object, 0.2f), {.layers = layers, .triggers = false})) {
     const Object& root = thing->object->Root();
-    if (root.tag == Tags::DOG || (goal && &root == &goal->Root()) || std::ranges::count(things, thing)) continue;
+    if (&root == object || (goal && &root == &goal->Root()) || std::ranges::count(things, thing)) continue;
     things.push_back(thing);
     Ignore(*thing, true);
   }

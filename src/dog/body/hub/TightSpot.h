@@ -3,9 +3,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Object.h"
 
-/// Gets a dog out that furniture holds: wedged in a gap, or tipped over on the edge of something. Whatever holds it
-/// lets it through, until it has left that behind. So does all else that it meets on this walk: a wide dog in a crowded
-/// room would only get to the next gap.
+/// Gets a dog out that furniture or another dog holds: wedged in a gap, tipped over on the edge of something, or head
+/// to head with one that wants to go the other way. Whatever holds it lets it through, until it has left that behind.
+/// So does all else that it meets on this walk: a wide dog in a crowded room would only get to the next gap.
 class TightSpot : public Component {
  public:
   /// For a dog that walks and gets nowhere.
@@ -17,7 +17,9 @@ class TightSpot : public Component {
   void EachFrame() override;
 
  private:
-  static constexpr uint32_t layers = MaskOf(Layers::defaultLayer, Layers::placedPhysicsObjectLayer);
+  static constexpr uint32_t layers =
+      MaskOf(Layers::defaultLayer, Layers::placedPhysicsObjectLayer, Layers::bodyLayer, Layers::legsLayer,
+             Layers::headLayer, Layers::collisionHelperLayer, Layers::collisionHelperBodyLayer);
   void LetThroughAround();
   void Ignore(Collider& thing, bool letThrough) const;
 

@@ -88,6 +88,10 @@ void WalkController::SetFacingPoint(Vector3 point) {
   temporary->SetPosition(point);
   SetFacingTarget(
       temporary, [this] { PathNodeReachedCallback(); }, false, false, true);
+  // It looks ahead, not down at the floor: a heavy head would rest its chin there.
+  const Ref<Object> view = object->world.Make("View", temporary);
+  view->SetPosition(point + Vector3{0, 0.6f * legControllerRef->GetMouthHeight(), 0});
+  if (const Ref<FaceController> face = object->Get<FaceController>()) face->FocusOnTarget(view);
 }
 
 void WalkController::WalkToNode(size_t node) {

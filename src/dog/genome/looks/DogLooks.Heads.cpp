@@ -69,6 +69,8 @@ void DogLooks::AddAdditionalHeads() {
     PositionHead(*head, i, chosenHeadCount);
   }
   PositionHead(*main, 1, chosenHeadCount);
+  // Together they weigh as much as one: a puppy with two large heads would not get off the spot.
+  for (const Ref<Body>& body : faceHolder->GetAllBelow<Body>()) body->mass /= float(chosenHeadCount);
 }
 
 /// Heads stand on a ring round the place of a single one, each turned outwards. A ring with a head at its bottom is

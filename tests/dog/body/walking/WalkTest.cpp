@@ -94,6 +94,14 @@ TEST(WalkTrialsTest, SoDoThoseWithTwoHeads) {
     return TryReaching(dog, i, 180, 5, 15) >= 0;
   };
   EXPECT_GE(Count(Arrives), bodies - 4);
+  // Puppies have large heads. All of these have two.
+  int quick = 0;
+  for (const int number : {1037, 1047, 1062, 1078, 1093, 1137, 1163, 1185, 1255}) {
+    GrownDog dog = RandomGrownDog(number);
+    dog.age = DogAge::PUPPY;
+    quick += TryWalking(dog, number, 0, 20).distance > 12;
+  }
+  EXPECT_GE(quick, 6);
 }
 
 TEST(WalkTrialsTest, ADogThatMayNotTurnIsPushedTowardsWhatItFaces) {
