@@ -89,8 +89,9 @@ void WalkController::SetFacingPoint(Vector3 point) {
   SetFacingTarget(
       temporary, [this] { PathNodeReachedCallback(); }, false, false, true);
   // It looks ahead, not down at the floor: a heavy head would rest its chin there.
+  static constexpr float chestHeight = 0.6f;  // as a share of the mouth's
   const Ref<Object> view = object->world.Make("View", temporary);
-  view->SetPosition(point + Vector3{0, 0.6f * legControllerRef->GetMouthHeight(), 0});
+  view->SetPosition(point + Vector3{0, chestHeight * legControllerRef->GetMouthHeight(), 0});
   if (const Ref<FaceController> face = object->Get<FaceController>()) face->FocusOnTarget(view);
 }
 
