@@ -199,13 +199,29 @@ TEST_F(DailyLife, ADogThatStandsInANarrowWayLetsOthersThrough) {
   for (const float side : {-1.9f, 1.9f}) {
     const Ref<Object> wall = world.Make("Wall");
     wall->layer = Layers::stageLayer;
-    wall->SetPosition({-6, 1.3f, side});
+    wall->SetPosition({-5, 1.3f, side});
     wall->Add<BoxCollider>()->SetShape({{}, {3, 1, 0.2f}});
   }
-  Companion({-6, 0, 0})->object->Get<LegController>()->bodyFront->Get<Body>()->isKinematic = true;
+  const Ref<Object> other = Companion({-5, 0, 0})->object, ghost = Companion({-8, 0, 0})->object;
+  for (const Ref<Object>& each : {other, ghost}) each->Get<LegController>()->bodyFront->Get<Body>()->isKinematic = true;
   Wait(1);
+  Physics& physics = world.Get<Physics>();
+  ghost->Get<DoggyBrain>()->SetIsGhost();
+  for (const Ref<Collider>& own : dog->GetAllBelow<Collider>())
+    for (const Ref<Collider>& its : ghost->GetAllBelow<Collider>()) physics.Ignore(*own, *its);
+  const auto Rules = [&] {
+    std::vector<bool> rules;
+    for (const Ref<Collider>& own : dog->GetAllBelow<Collider>())
+      for (const Ref<Object>& each : {other, ghost})
+        for (const Ref<Collider>& its : each->GetAllBelow<Collider>()) rules.push_back(physics.DoesIgnore(*own, *its));
+    return rules;
+  };
+  const std::vector<bool> before = Rules();
   ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0}));
   EXPECT_TRUE(Until([&] { return Chest().x < -9; }, 40));
+  other->SetPosition({8, 0, 5});
+  Wait(3);
+  EXPECT_EQ(Rules(), before) << "what passes through a ghost or a dog's helpers does so for good";
 }
 
 TEST_F(DailyLife, ADogThatWasHeldUpOnItsWayToAFriendKeepsIt) {

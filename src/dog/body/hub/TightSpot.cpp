@@ -1,8 +1,11 @@
 #include "dog/body/hub/TightSpot.h"
 
 #include "core/space/BoundingBoxComponent.h"
+#include "core/util/Tags.h"
+#include "dog/actions/acts/MindLink.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/WalkController.h"
+#include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -24,8 +27,9 @@ void TightSpot::LetThroughAround() {
   const Ref<Object> goal = object->Get<WalkController>()->GetPathingTarget();  // it may lie down on that
   for (const Ref<Collider>& thing :
        object->world.Get<Physics>().CollidersNear(Around(*object, 0.2f), {.layers = layers, .triggers = false})) {
-    const Object& root = thing->object->Root();
+    Object& root = thing->object->Root();
     if (&root == object || (goal && &root == &goal->Root()) || std::ranges::count(things, thing)) continue;
+    if (root.tag == Tags::DOG && (MindLink(root).IsGhost() || MindLink(*object).IsGhost())) continue;  // for good
     things.push_back(thing);
     Ignore(*thing, true);
   }
@@ -40,7 +44,9 @@ void TightSpot::EachFrame() {
     if (thing) Ignore(*thing, false);
     return true;
   });
-  if (things.empty() && !isOnItsWay) Remove();
+  if (!things.empty() || isOnItsWay) return;
+  if (const auto dogs = GlobalIfAny<DogRegistration>()) dogs->UpdateDogCollision(*object);
+  Remove();
 }
 
 void TightSpot::Ignore(Collider& thing, bool letThrough) const {

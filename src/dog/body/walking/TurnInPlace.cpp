@@ -17,6 +17,7 @@
 
 static constexpr float facingDeadzone = 5;    // degrees at which the turn is done
 static constexpr int turnMax = 5;             // step count at which another step may still start
+static constexpr int patience = 5;            // steps that bring a dog no nearer, until it walks round
 static constexpr float plantedTurnRatio = 3;  // degrees of error a metre of distance; above it feet are planted
 
 void TurnInPlace::Created() {
@@ -76,7 +77,8 @@ void TurnInPlace::StartTurn() {
   }
   const float error = AngleUtil::AngleSubtract(turnTargetAngle, YawOf(*controllerRef->bodyFront));
   const bool isSharp = std::abs(error) / DistanceToMouth(*controllerRef, point) > plantedTurnRatio;
-  isWalkingRound = IsInVain(error);
+  CountStepsInVain(error);
+  isWalkingRound = stepsInVain > patience;
   if (std::abs(error) <= facingDeadzone) StopTurn(false);
   else if (isSharp && !isWalkingRound) RequestPlantedTurn(-error);
   else LargeTurn();
@@ -85,15 +87,14 @@ void TurnInPlace::StartTurn() {
 }
 
 /// A heavy head can swing back as far as each step turns the feet. Such a dog walks round for a while, and tries again.
-bool TurnInPlace::IsInVain(float error) {
-  static constexpr int patience = 5;  // steps
+void TurnInPlace::CountStepsInVain(float error) {
   const bool isNewTurn = std::abs(AngleUtil::AngleSubtract(turnTargetAngle, lastTargetAngle)) > 20;
   if (isNewTurn || isWalkingRound || std::abs(error) < leastError - facingDeadzone) {
     lastTargetAngle = turnTargetAngle;
     leastError = std::abs(error);
     stepsInVain = 0;
   }
-  return stepsInVain++ >= patience;
+  ++stepsInVain;
 }
 
 void TurnInPlace::StopTurn(bool forceDone) {

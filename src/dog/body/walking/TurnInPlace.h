@@ -37,7 +37,7 @@ class TurnInPlace : public Component {
   void StopTurn(bool forceDone);
   void StopMotions();
   void LargeTurn();
-  bool IsInVain(float error);
+  void CountStepsInVain(float error);
 
   void RequestPlantedTurn(float angle);
   void CheckPlants();
