@@ -41,6 +41,22 @@ struct DailyLife : Minds {
     }
     return food;
   }
+  Ref<Collider> AddBoard(Vector3 place, Vector3 half) {
+    const Ref<Object> board = world.Make("Board");
+    board->layer = Layers::placedPhysicsObjectLayer;
+    board->SetPosition(place + Vector3{0, 1.3f, 0});
+    const Ref<BoxCollider> collider = board->Add<BoxCollider>();
+    collider->SetShape({{}, half});
+    return collider;
+  }
+  std::vector<Ref<Collider>> FenceIn() {
+    std::vector<Ref<Collider>> fences;
+    for (const float side : {-2.f, 2.f}) {
+      fences.push_back(AddBoard({side, 0, 0}, {0.2f, 1, 2.4f}));
+      fences.push_back(AddBoard({0, 0, side}, {2.4f, 1, 0.2f}));
+    }
+    return fences;
+  }
   Ref<Object> Held() const { return dog->Get<MouthController>()->GetCarriedObject(); }
   Vector3 Chest() const { return dog->Get<LegController>()->bodyFront->Position(); }
   void TearDown() override { EXPECT_EQ(Errors(), ""); }
@@ -175,24 +191,27 @@ TEST_F(DailyLife, AWalkOnTheSpotIsGivenUpHoweverFarItHadCome) {
 }
 
 TEST_F(DailyLife, FurnitureThatHoldsADogLetsItThroughOnItsWayAndIsSolidAgainBehindIt) {
-  std::vector<Ref<Collider>> fences;
-  const auto AddBoard = [&](Vector3 place, Vector3 half) {
-    const Ref<Object> board = world.Make("Board");
-    board->layer = Layers::placedPhysicsObjectLayer;
-    board->SetPosition(place + Vector3{0, 1.3f, 0});
-    fences.push_back(board->Add<BoxCollider>());
-    board->Get<BoxCollider>()->SetShape({{}, half});
-  };
-  for (const float side : {-2.f, 2.f}) {
-    AddBoard({side, 0, 0}, {0.2f, 1, 2.4f});
-    AddBoard({0, 0, side}, {2.4f, 1, 0.2f});
-  }
-  AddBoard({-6, 0, 0}, {0.2f, 1, 20});  // from one gap to the next would take as long again
+  std::vector<Ref<Collider>> fences = FenceIn();
+  fences.push_back(AddBoard({-6, 0, 0}, {0.2f, 1, 20}));
   ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0});
   EXPECT_TRUE(Until([&] { return Chest().x < -9; }, 70));
   Wait(5);
   for (const Ref<Collider>& board : fences)
     EXPECT_FALSE(world.Get<Physics>().DoesIgnore(*dog->Get<LegController>()->bodyFront->GetBelow<Collider>(), *board));
+}
+
+TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {
+  FenceIn();
+  const Box cupboard = AddBoard({-8.5f, 0, 0}, {1.2f, 1, 1.2f})->Bounds();
+  Global<NavmeshHelper>()->RebuildImmediate();
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-13, 0, 0}));
+  bool isInside = false;
+  const auto IsPast = [&] {
+    isInside |= cupboard.Contains({Chest().x, cupboard.centre.y, Chest().z});
+    return Chest().x < -10;
+  };
+  EXPECT_TRUE(Until(IsPast, 60));
+  EXPECT_FALSE(isInside);
 }
 
 TEST_F(DailyLife, ADogThatStandsInANarrowWayLetsOthersThrough) {

@@ -1,9 +1,9 @@
 #include "dog/body/hub/TightSpot.h"
 
-#include "core/space/BoundingBoxComponent.h"
+#include "core/util/Layers.h"
 #include "core/util/Tags.h"
 #include "dog/actions/acts/MindLink.h"
-#include "dog/body/hub/LegController.h"
+#include "dog/body/head/MouthController.h"
 #include "dog/body/walking/WalkController.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Physics.h"
@@ -11,45 +11,61 @@
 
 COMPONENT(TightSpot)
 
-static Box Around(Object& dog, float margin) {
-  const Box& box = dog.GetOrAdd<BoundingBoxComponent>()->CurrentBox();
-  return {box.centre, box.half + Vector3{margin, margin, margin}};
+static constexpr uint32_t layers =
+    MaskOf(Layers::defaultLayer, Layers::placedPhysicsObjectLayer, Layers::bodyLayer, Layers::legsLayer,
+           Layers::headLayer, Layers::collisionHelperLayer, Layers::collisionHelperBodyLayer);
+
+static std::vector<Ref<Collider>> SolidParts(const Object& thing) {
+  std::vector<Ref<Collider>> parts = thing.GetAllBelow<Collider>(Include::All);
+  std::erase_if(parts,
+                [](const Ref<Collider>& part) { return !(layers >> part->object->layer & 1) || part->IsTrigger(); });
+  return parts;
+}
+
+static std::vector<Ref<Object>> WhatTouches(Object& dog) {
+  static constexpr Vector3 margin{0.1f, 0.1f, 0.1f};
+  std::vector<Ref<Object>> things;
+  for (const Ref<Collider>& own : SolidParts(dog)) {
+    const Box box = own->Bounds();
+    for (const Ref<Collider>& part : dog.world.Get<Physics>().CollidersNear(
+             {box.centre, box.half + margin}, {.layers = layers, .triggers = false, .except = &dog}))
+      things.push_back(&part->object->Root());
+  }
+  return things;
 }
 
 void TightSpot::Escape(Object& dog) {
-  if (!dog.Get<LegController>()->IsWalking()) return;
-  const Ref<TightSpot> spot = dog.GetOrAdd<TightSpot>();
-  if (std::exchange(spot->isOnItsWay, true)) return;
-  spot->own = dog.GetAllBelow<Collider>(Include::All);
-}
-
-void TightSpot::LetThroughAround() {
-  const Ref<Object> goal = object->Get<WalkController>()->GetPathingTarget();  // it may lie down on that
-  for (const Ref<Collider>& thing :
-       object->world.Get<Physics>().CollidersNear(Around(*object, 0.2f), {.layers = layers, .triggers = false})) {
-    Object& root = thing->object->Root();
-    if (&root == object || (goal && &root == &goal->Root()) || std::ranges::count(things, thing)) continue;
-    if (root.tag == Tags::DOG && (MindLink(root).IsGhost() || MindLink(*object).IsGhost())) continue;  // for good
-    things.push_back(thing);
-    Ignore(*thing, true);
+  const Ref<Object> goal = dog.Get<WalkController>()->GetPathingTarget();  // it may lie down on that
+  const Ref<Object> carried = dog.Get<MouthController>()->GetCarriedObject();
+  for (const Ref<Object>& thing : WhatTouches(dog)) {
+    if ((goal && thing == &goal->Root()) || (carried && thing == &carried->Root())) continue;
+    if (thing->tag == Tags::DOG && (MindLink(*thing).IsGhost() || MindLink(dog).IsGhost())) continue;  // for good
+    if (LetsThrough(*thing, dog)) continue;
+    const Ref<TightSpot> spot = dog.GetOrAdd<TightSpot>();
+    spot->things.push_back(thing);
+    spot->Ignore(*thing, true);
   }
 }
 
+bool TightSpot::LetsThrough(Object& thing, const Object& dog) {
+  const Ref<TightSpot> spot = dog.Get<TightSpot>();
+  return spot && std::ranges::count(spot->things, Ref<Object>(&thing.Root()));
+}
+
 void TightSpot::EachFrame() {
-  isOnItsWay &= object->Get<LegController>()->IsWalking();
-  if (isOnItsWay) LetThroughAround();
-  const Box near = Around(*object, 1);  // a step back is no way out
-  std::erase_if(things, [&](const Ref<Collider>& thing) {
-    if (thing && near.Meets(thing->Bounds())) return false;
+  std::erase_if(things, [&, touching = WhatTouches(*object)](const Ref<Object>& thing) {
+    if (std::ranges::count(touching, thing)) return false;
     if (thing) Ignore(*thing, false);
     return true;
   });
-  if (!things.empty() || isOnItsWay) return;
+  if (!things.empty()) return;
   if (const auto dogs = GlobalIfAny<DogRegistration>()) dogs->UpdateDogCollision(*object);
   Remove();
 }
 
-void TightSpot::Ignore(Collider& thing, bool letThrough) const {
-  for (const Ref<Collider>& part : own)
-    if (part) object->world.Get<Physics>().Ignore(*part, thing, letThrough);
+/// All of it: in one half of a sofa a dog would hang on the other.
+void TightSpot::Ignore(const Object& thing, bool letThrough) const {
+  const std::vector<Ref<Collider>> own = SolidParts(*object);
+  for (const Ref<Collider>& its : SolidParts(thing))
+    for (const Ref<Collider>& part : own) object->world.Get<Physics>().Ignore(*part, *its, letThrough);
 }

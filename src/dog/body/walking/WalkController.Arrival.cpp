@@ -129,7 +129,7 @@ bool WalkController::SeesGoal(Vector3 from) {
 }
 
 /// In sight from the chest and along either flank. The flanks end short of the point, which may lie at a wall. A dog
-/// that has hung on something takes no more short cuts.
+/// that gets out of a tight spot takes no short cuts.
 bool WalkController::HasRoomToWalkTo(Vector3 position, const Ref<Object>& optionalObj) {
   if (object->Get<TightSpot>()) return false;
   const Vector3 from = SightOrigin(), ahead = (position - from).Normalized();

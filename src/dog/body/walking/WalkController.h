@@ -34,6 +34,17 @@ struct WalkRequest {
 ///
 /// The callback tells that the dog is there, or that it gave up. Whoever gets it ends the walk by RemoveFacingTarget
 /// and StopSimulatedWalk.
+///
+/// What becomes of a dog that gets nowhere, after so many seconds:
+///   1    it bucks, if no foot is on the ground (CheckIsStuck)
+///   2    it drops what it carries, unless the walk is for that (CheckIsStuck)
+///   2.5  it steps aside and plans anew (UpdateDetour), after two of these the widest way (SetPathingTarget)
+///   8    what holds it lets it through (Headway::IsHeld, TightSpot)
+///   10   it bucks (CheckIsStuck)
+///   18   it gives up, with a dog in its mouth sooner, for the player later (DogBehaviorBase::IsWalkHopeless)
+/// After a few errands in vain it wants something else (FixationBase). When steps of a turn bring it no nearer, it
+/// walks round instead (TurnInPlace::CountStepsInVain). In a gap it first plans its way out
+/// (NavmeshHelper::WayOutOfGap), and a pipe that cannot let it out takes it back (Pipe::IsHeldInOutlet).
 class WalkController : public Component {
  public:
   // --- where to (WalkController.Targets.cpp), and whether it is there (WalkController.Arrival.cpp)

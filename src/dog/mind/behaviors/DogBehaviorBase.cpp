@@ -110,8 +110,7 @@ static bool IsDraggingDog(const MouthController& mouth) {
 /// At most one step begins in a frame.
 void DogBehaviorBase::UpdateBehavior() {
   if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation())) return Interrupt();
-  static constexpr float struggle = 8;  // seconds; by and by its legs tire
-  if (associatedAI->headway.SecondsWithout() > struggle) TightSpot::Escape(*associatedDog);
+  if (The<LegController>().IsWalking() && associatedAI->headway.IsHeld()) TightSpot::Escape(*associatedDog);
   if (IsWalkHopeless()) {
     const bool isDragging = IsDraggingDog(*mouthRef);
     mouthRef->DropObject();  // that may be what holds it back

@@ -21,3 +21,8 @@ void Headway::Update(const LegController& hub, float seconds) {
 float Headway::SecondsWithout() const {
   return std::max(wide.seconds, narrow.seconds);
 }
+
+bool Headway::IsHeld() const {
+  static constexpr float struggle = 8, onTheSpot = 3;  // seconds; by and by its legs tire
+  return SecondsWithout() > struggle && narrow.seconds > onTheSpot;
+}

@@ -11,6 +11,8 @@ class Headway {
   /// It may lead back to where the dog has just been. But a dog that is stuck does not get out by a change of mind.
   void BeginErrand() { wide.seconds = 0; }
   float SecondsWithout() const;
+  /// Something holds it: one that walks to and fro does not need help.
+  bool IsHeld() const;
 
  private:
   struct Stay {
