@@ -58,16 +58,20 @@ std::optional<Hit> DogState::GetFaceHitInfoForGauranteedObject(Object& target, V
   return nearest;
 }
 
-/// `side` is 1 for the right and -1 for the left.
+/// `side` is 1 for the right and -1 for the left. What it carries is no obstacle, nor is the floor to a dog that lies.
 bool DogState::SideBlocked(float side, float zMult) const {
   const LegController& hub = *object->Get<LegController>();
   const Object& front = *hub.bodyFront;
-  const Vector3 size = front.Scale();
+  const Vector3 size = front.Scale(), ahead = front.Rotation() * Vector3{1, 0, 0};
   const float headLength = hub.GetHeadLength();
-  const Quaternion rotation = front.Rotation();
+  const Quaternion rotation = Quaternion::About({0, 1, 0}, std::atan2(-ahead.z, ahead.x) * 180 / pi);
   const Vector3 centre = front.Position() + rotation * Vector3{(size.x - headLength) / 2, 0, 0};
-  const Box box{centre, {size.x + headLength / 2, size.y / 2, size.z / 2}};
+  const Box box{centre, {size.x + headLength / 2, size.y / 4, size.z / 2}};
   const size_t count = RaycastUtil::GoodBoxCastAllNonAlloc(object->world, box, rotation * Vector3{0, 0, side}, rotation,
                                                            size.z / 2 * zMult, results);
-  return std::ranges::any_of(std::span(results, count), [&](const Hit& hit) { return &hit.object->Root() != object; });
+  const Ref<Object> carried = object->Get<MouthController>()->GetCarriedObject();
+  return std::ranges::any_of(std::span(results, count), [&](const Hit& hit) {
+    const Object& met = hit.object->Root();
+    return &met != object && !(carried && &met == &carried->Root());
+  });
 }

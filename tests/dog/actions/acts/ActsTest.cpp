@@ -1,4 +1,5 @@
 #include "Kennel.h"
+#include "dog/actions/acts/MindLink.h"
 #include "dog/actions/acts/RuckusBehavior.h"
 #include "dog/actions/acts/ShakeObjectBehavior.h"
 #include "dog/actions/acts/TeeterBehavior.h"
@@ -86,6 +87,25 @@ TEST_F(Acts, CompleteOnceGoOnAfterwardsAndUndoOnlyTheirOwnWork) {
   lying.RequestStandUp();
   Wait(1);
   EXPECT_EQ(calls, 1) << "a stop drops the callback";
+}
+
+TEST_F(Acts, ADogHasRoomToRollOverWithAThingInItsMouthAndWhereItLies) {
+  const Ref<Object> dog = Grow();
+  const auto HasRoom = [&] { return !MindLink(*dog).IsSideBlocked(1) || !MindLink(*dog).IsSideBlocked(-1); };
+  dog->Get<MouthController>()->GrabObject(LayBefore(dog, "Items/Toys/Rope"), true);
+  Wait(1);
+  EXPECT_TRUE(HasRoom());
+  dog->Get<MouthController>()->DropObject();
+  dog->Get<LieDownBehavior>()->RequestLieDown();
+  Wait(5);
+  EXPECT_TRUE(HasRoom());
+  for (const float side : {-1.f, 1.f}) {
+    const Ref<Object> wall = world.Make("Wall");
+    wall->layer = Layers::placedPhysicsObjectLayer;
+    wall->SetPosition(dog->Get<LegController>()->bodyFront->Position() + Vector3{0, 0, 1.5f * side});
+    wall->Add<BoxCollider>()->SetShape({{}, {5, 2, 0.5f}});
+  }
+  EXPECT_FALSE(HasRoom());
 }
 
 TEST_F(Acts, ThrowAndShakeReportEveryEnd) {
