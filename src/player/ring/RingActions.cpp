@@ -2,6 +2,7 @@
 
 #include "breeding/eggs/DogEgg.h"
 #include "core/util/Tags.h"
+#include "dog/actions/digestion/EatBehavior.h"
 #include "dog/actions/digging/DogDenController.h"
 #include "dog/actions/toys/SwitchedDevice.h"
 #include "dog/body/head/MouthController.h"
@@ -149,7 +150,8 @@ bool RingActions::IsCommandValid(IndicatorAction action, Object& dog) const {
     case DOG_OBJECT_LEVITATE: return IsGhostDog(dog);
     case DOG_BURY_OBJECT: {
       const auto burying = dog.Get<DogAI>()->GetBehaviorForIndicatorAction(action);
-      return Holds<Hole>(target, &Hole::IsEmpty) && burying && burying->HeldObjectTagsValid();
+      return Holds<Hole>(target, &Hole::IsEmpty) && burying && burying->HeldObjectTagsValid() &&
+             !dog.Get<EatBehavior>()->IsRunning();  // its meal would be lost
     }
     case DOG_DIG_UP: return Holds<Hole>(target, &Hole::IsFilled);
     case DOG_TV_WATCH: return Holds<SwitchedDevice>(target, &SwitchedDevice::IsCurrentlyOn);
