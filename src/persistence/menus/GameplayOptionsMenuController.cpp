@@ -34,13 +34,9 @@ void GameplayOptionsMenuController::ShowLifespan() {
   dogLifespanInputField->SetSilently(std::to_string(GameSettings::GetAverageAdultDogLifespanInMinutes()));
 }
 
-void GameplayOptionsMenuController::OnLifespanEndEdit() {
-  if (WholeNumberIn(dogLifespanInputField->Text()).value_or(1) <= 0) dogLifespanInputField->SetSilently("1");
-}
-
 void GameplayOptionsMenuController::ApplyLifespan() {
-  const std::optional<int> minutes = WholeNumberIn(dogLifespanInputField->Text());
-  if (minutes) GameSettings::SetAverageAdultDogLifespanInMinutes(*minutes);
+  const int minutes = WholeNumberIn(dogLifespanInputField->Text()).value_or(0);
+  if (minutes > 0) GameSettings::SetAverageAdultDogLifespanInMinutes(minutes);
   ShowLifespan();
 }
 

@@ -8,11 +8,10 @@ class Toggle;
 class GameplayOptionsMenuController : public Component {
  public:
   void OnToggled();
-  /// A life span of 0 or less becomes 1.
-  void OnLifespanEndEdit();
+  /// What is no number of minutes changes nothing, and 0 is none either: it would kill all who are grown.
   void ApplyLifespan();
   void ResetLifespan();
-  CALLS(OnToggled, OnLifespanEndEdit, ApplyLifespan, ResetLifespan)
+  CALLS(OnToggled, ApplyLifespan, ResetLifespan)
 
   Routine SaveOnClose(SaveFinishedCallback callback);
 

@@ -56,6 +56,20 @@ TEST_F(Brains, ACoreMakesADogAncientAndALongerLifeSpanNeverMakesItYounger) {
   EXPECT_EQ(brain->GetAncientPercentage(), 0);
 }
 
+TEST_F(Brains, ALongerLifeSpanSparesADogThatIsAboutToDieAndLetsItBeAnnouncedAgain) {
+  SaveableDoggyBrain old = brain->Save();
+  old.dogAgeProgress = 1800;
+  old.endOfLifeModifier = -300;
+  old.hasShownNearDeathPopup = true;
+  brain->Load(old);
+  Frame();
+  ASSERT_TRUE(brain->DoesDogRequireDeath());
+  GameSettings::SetAverageAdultDogLifespanInMinutes(60);
+  Frame();
+  EXPECT_FALSE(brain->DoesDogRequireDeath());
+  EXPECT_FALSE(brain->Save().hasShownNearDeathPopup);
+}
+
 TEST_F(Brains, AStarvedDogBurstsIntoFoodAndLeavesItsCore) {
   ai->SetEnabled(true);
   SaveableDoggyBrain starving = brain->Save();

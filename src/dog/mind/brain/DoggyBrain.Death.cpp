@@ -51,20 +51,22 @@ void DoggyBrain::AddLifeExtension(float seconds) {
   dogLifeExtension += seconds;
   if (seconds <= 0) return Log::Error("Attempting to add a life extension of: " + std::to_string(seconds));
   hasShownNearDeathPopup = false;
-  if (!requiresDeath || deathReason != DeathReason::OLD_AGE) return;
-  requiresDeath = false;
-  deathReason = DeathReason::NONE;
+  CheckDeathFromOldAge();
 }
 
+/// The end may move away at any time, by a core or by the options. Then the dog lives on, and is announced again.
 void DoggyBrain::CheckDeathFromOldAge() {
-  if (!initialized || isDisplayDog || isGhost || !IsFullyGrown() || requiresDeath || isDead) return;
-  if (!GameSettings::dogDeathEnabled) return;
-  const float naturalEnd = GetNaturalEnd(), end = naturalEnd + dogLifeExtension;
+  if (!initialized || isDisplayDog || isGhost || !IsFullyGrown() || isDead || !GameSettings::dogDeathEnabled) return;
+  if (requiresDeath && deathReason != DeathReason::OLD_AGE) return;
+  const float naturalEnd = GetNaturalEnd(), secondsLeft = naturalEnd + dogLifeExtension - currentDogAgeProgress;
   if (currentDogAge == DogAge::ADULT && dogLifeExtension > 0 && currentDogAgeProgress > naturalEnd) BecomeAncient();
-  if (currentDogAgeProgress >= end) return PrepareToDie(DeathReason::OLD_AGE);
-  if (hasShownNearDeathPopup || currentDogAgeProgress < end - nearDeathOffset) return;
-  hasShownNearDeathPopup = ShowDeathNearPopup(ScriptLocalization::GUI::GUI_POPUP_NEARDEATH_OLD_HEADER(),
-                                              ScriptLocalization::GUI::GUI_POPUP_NEARDEATH_OLD());
+  if (secondsLeft <= 0) return PrepareToDie(DeathReason::OLD_AGE);
+  requiresDeath = false;
+  deathReason = DeathReason::NONE;
+  if (secondsLeft > nearDeathOffset) hasShownNearDeathPopup = false;
+  else if (!hasShownNearDeathPopup)
+    hasShownNearDeathPopup = ShowDeathNearPopup(ScriptLocalization::GUI::GUI_POPUP_NEARDEATH_OLD_HEADER(),
+                                                ScriptLocalization::GUI::GUI_POPUP_NEARDEATH_OLD());
 }
 
 void DoggyBrain::BecomeAncient() {

@@ -18,10 +18,13 @@ bool DistractionDie::Request() {
 
 void DistractionDie::Update() {
   if (IsCancelled()) return LiveOn();
+  const auto gui = GlobalIfAny<GUIManagerPens>();
+  if (isAnswered && (!gui || gui->WasFreeAllFrame())) secondsLeft -= ai.object->world.clock.frame;
   if (isAnswered && !deathKnellRun) return LetOutKnell();
   if (ShowDeathPopup() || IsRunningBehavior()) return;
-  if (deathKnellRun) OnDeathKnellComplete();
-  else FindNewBehavior();
+  if (!deathKnellRun) FindNewBehavior();
+  else if (secondsLeft > 0) ai.ForceInterruptBehavior();  // it stays down
+  else OnDeathKnellComplete();
 }
 
 /// By the options, or by a core that was eaten just in time.
