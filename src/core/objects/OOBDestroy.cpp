@@ -44,6 +44,7 @@ void OOBDestroy::EachFrame() {
 void OOBDestroy::CollectAndRemove() {
   const auto registration = object->Get<RegisterTaggedObject>();
   if (!registration || !registration->ReturnsToInventory()) RegisterTaggedObject::ReturnToInventory(*object);
+  if (registration) registration->spawnOnDestroy = nullptr;  // it has come back whole
   object->Remove();
 }
 

@@ -30,6 +30,15 @@ TEST_F(Cores, ATrunkLeavesOneCoreAsGoodAsTheDogsAgeAndDeath) {
   }
 }
 
+TEST_F(Cores, ATrunkThatLeavesTheWorldComesBackAsOneCore) {
+  Invite({.pos = {0, 1, 0}})->Get<DoggyBrain>()->Die(DeathReason::OLD_AGE);
+  Wait(0.5f);
+  world.Find("Dog Body")->SetPosition({0, -300, 0});
+  Wait(0.5f);
+  EXPECT_EQ(inventory->playerInventory.GetNumberOfHeldDogCores(), 1);
+  EXPECT_FALSE(world.FindComponent<DogCore>());
+}
+
 TEST_F(Cores, NoDogDiesDuringTheTutorial) {
   DoggyBrain& brain = *Invite()->Get<DoggyBrain>();
   TutorialController::SetCurrentState(TutorialState::FEED_DOG_PROMPT);
