@@ -13,6 +13,7 @@
 #include "dog/registry/labels/DogIndicatorController.h"
 #include "dog/registry/memorials/DogCore.h"
 #include "dog/registry/memorials/DogMemorial.h"
+#include "engine/scene/IfHere.h"
 #include "engine/sound/Sound.h"
 #include "gut_garden/capsules/Capsule.h"
 #include "gut_garden/garden/SeedPacket.h"
@@ -24,6 +25,7 @@
 #include "home/rooms/RoomBase.h"
 #include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
+#include "player/hud/GUIManagerPens.h"
 #include "player/placement/ObjectPlacementManager.h"
 #include "presentation/terms/Terms.h"
 #include "progression/ghosts/GhostManager.h"
@@ -38,10 +40,10 @@ void RingActions::Run(IndicatorAction action) const {
   switch (action) {
     case PUT_AWAY:
     case STORE:
-    case DESTROY:
     case COLLECT:
     case CLEAN_UP:
     case BANISH_GHOST: return TakeAway(action);
+    case DESTROY: return target->tag == Tags::DOG_CORE ? AskBeforeDestroyingCore() : TakeAway(action);
     case PRAISE: target->world.Get<Sound>().Play("contextMenu_praise"); return Call(&DoggyBrain::OnDogPraised);
     case SCOLD:
       target->world.Get<Sound>().Play("contextMenu_scold");
@@ -88,6 +90,15 @@ void RingActions::TakeAway(IndicatorAction action) const {
     if (action == DESTROY) Call(&RegisterTaggedObject::SetSafeDestroy, false);
     target->Remove();
   }
+}
+
+/// As the storage does: nothing brings that dog back.
+void RingActions::AskBeforeDestroyingCore() const {
+  const std::string question =
+      FillPlaceholder(TextOfTerm("GUI/GUI_STRG_DESTROYCORE_ASK"), target->Get<DogCore>()->dog.dogName);
+  Global<GUIManagerPens>()->RequestGenericPopup(
+      TextOfTerm("GUI/GUI_STRG_DESTROYCORE"), question,
+      IfHere(target, [ring = *this] { ring.TakeAway(IndicatorAction::DESTROY); }), nullptr, true);
 }
 
 void RingActions::Command(IndicatorAction action, Object& dog) const {

@@ -31,6 +31,7 @@ class RingActions {
   void Command(IndicatorAction action, Object& dog) const;
   void DigAtLocation(Object& dog) const;
   void TakeAway(IndicatorAction action) const;
+  void AskBeforeDestroyingCore() const;
   /// Calls a method of the target's component of that kind, if it has one.
   template <class T, class Result, class... Given>
   void Call(Result (T::*method)(Given...), std::type_identity_t<Given>... given) const {
