@@ -11,6 +11,7 @@
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
 #include "player/ring/IndicatorAction.h"
+#include "presentation/gui/StockWidgets.h"
 #include "progression/Progression.h"
 #include "progression/goals/GoalsController.h"
 
@@ -67,6 +68,30 @@ struct Deeds : Progression {
     return Global<DogRegistration>()->GetAllDogs().back();
   }
 };
+
+/// The dogs that goals give may die before they have pups.
+TEST_F(Deeds, SomePlainEggsHideTheLettersForMissingLegs) {
+  const auto& traits = GenomeLayout::OfDogs().domRecGenes;
+  const size_t leg =
+      std::ranges::find(traits, Trait::MISSING_FRONT_LEFT_LEG, &DominantRecessiveGene::aa) - traits.begin();
+  std::map<std::string, int> eggs;
+  for (int i = 0; i < 20; ++i) {
+    const auto placed =
+        ObjectPlacementManager::PlaceObjectManually(Room(), *Entry("Misc/Incubator"), {10, 10}, 0, true);
+    world.Tick(1 / 60.f);
+    const Ref<Incubator> incubator = world.FindComponent<Incubator>();
+    incubator->OnClick();
+    world.Find("IncubatorWindow")->FindBelow("Incubate")->Get<CoreButtonStockGUI>()->PointerClicked({});
+    SaveablePlacedObject record;
+    incubator->Save(record);
+    ++eggs[record.eggA->associatedGene.domRecGene.substr(2 * leg, 2)];
+    ObjectPlacementManager::RemoveObjectManually(placed, Room());
+    world.Tick(1 / 60.f);
+  }
+  EXPECT_GT(eggs["Aa"], 0);
+  EXPECT_GT(eggs["AA"], 10);
+  EXPECT_EQ(eggs["Aa"] + eggs["AA"], 20);
+}
 
 TEST_F(Deeds, OddPupsHatch) {
   using enum GeneticProperty;

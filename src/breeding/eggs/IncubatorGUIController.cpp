@@ -44,6 +44,7 @@ void IncubatorGUIController::ChooseDefaultPup() {
   SaveableDogGene& gene = defaultEgg.associatedGene;
   for (int generation = 0; generation < 3; ++generation) gene.dogGene = MutateGenome(gene.dogGene, true, true, chance);
   gene.domRecGene = BreedDomRecGenes(gene.domRecGene, gene.domRecGene, 1, chance);
+  if (chance.Chance(0.25f)) gene.domRecGene = BreedDomRecGenes(gene.domRecGene, strayTraits, 1, chance);
 }
 
 void IncubatorGUIController::RefreshBoxes() {

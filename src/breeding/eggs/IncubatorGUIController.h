@@ -31,12 +31,13 @@ class IncubatorGUIController : public Component {
   void OnConfirmTrashEgg();
 
   SaveableDogEgg defaultEgg;
+  std::string strayTraits;  // of a dog from outside the default egg's line
   Template eggsHolderBoxBlueprint, trashConfirmationPopup;
   Ref<Object> eggChoice, eggsListHolder, inProgressText;
   Ref<DogStage> stage;
   Ref<KitPiece> trashEggButton, incubateButtonRef;
-  FIELDS(defaultEgg, eggsHolderBoxBlueprint, trashConfirmationPopup, eggChoice, eggsListHolder, inProgressText, stage,
-         trashEggButton, incubateButtonRef)
+  FIELDS(defaultEgg, strayTraits, eggsHolderBoxBlueprint, trashConfirmationPopup, eggChoice, eggsListHolder,
+         inProgressText, stage, trashEggButton, incubateButtonRef)
 
   Ref<Incubator> incubatorRef;
   std::vector<IncubatorBox> allEggs;
