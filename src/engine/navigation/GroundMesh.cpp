@@ -84,7 +84,18 @@ std::optional<Vector3> GroundMesh::NearestEdge(Vector3 point) const {
   return nearest;
 }
 
+/// A search measures ways by where they cross edges, so it may take the longer one round a table. From the other end it
+/// hardly errs as well.
 GroundMesh::Way GroundMesh::FindWay(const Spot& start, const Spot& goal) const {
+  Way way = FindWayOnce(start, goal);
+  if (!way.isComplete) return way;
+  Way back = FindWayOnce(goal, start);
+  if (back.length >= way.length) return way;
+  std::ranges::reverse(back.corners);
+  return back;
+}
+
+GroundMesh::Way GroundMesh::FindWayOnce(const Spot& start, const Spot& goal) const {
   const uint32_t last = Search(start, goal);
   Way way{.isComplete = last == goal.polygon};
   row.clear();

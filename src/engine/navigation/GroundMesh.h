@@ -60,6 +60,7 @@ class GroundMesh {
 
   static Vector3 Crossing(const Edge& edge, Vector3 point, Vector3 goal);
   void FindIslands();
+  Way FindWayOnce(const Spot& start, const Spot& goal) const;
   uint32_t Search(const Spot& start, const Spot& goal) const;
 
   std::unique_ptr<dtNavMesh, Free> mesh;

@@ -142,6 +142,18 @@ TEST(Navigation, FarPlacesAreAsExactAsNearOnes) {
   }
 }
 
+TEST(Navigation, AWayLeadsRoundTheNearerSideOfATable) {
+  World world;
+  Navigation& navigation = world.Get<Navigation>();
+  AddRoom(world, {});
+  AddBlock(world, {1, 1, 2}, {3, 1, 3});
+  navigation.RebuildNow();
+  for (const auto& [from, to, longest] : {std::tuple{Vector3{5, 0, -1}, Vector3{-6, 0, 0}, 12},
+                                          {{-6, 0, -1}, {6, 0, 0}, 13},
+                                          {{-6, 0, 6}, {6, 0, 2}, 15}})
+    EXPECT_LT(Length(navigation.FindPath(from, to, 0.5f)), longest) << from.x;
+}
+
 TEST(Navigation, RampsStepsAndMeshesCanBeWalkedOn) {
   const auto folder = std::filesystem::temp_directory_path() / "navigation-test";
   std::filesystem::create_directories(folder);
