@@ -1,4 +1,5 @@
 // The shapes that colliders can have.
+#include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
 #include <LinearMath/btConvexHullComputer.h>
 
 #include "engine/base/Log.h"
@@ -70,75 +71,68 @@ std::unique_ptr<btCollisionShape> CapsuleCollider::MakeShape(Vector3 scale) cons
 
 // --- meshes
 
-namespace {
+/// A mesh around its own middle, with the tree in which Bullet finds the triangles.
+struct MeshCollider::Triangles {
+  explicit Triangles(const MeshData& mesh)
+      : middle(mesh.Bounds().centre), indices(mesh.indices.begin(), mesh.indices.end()) {
+    for (const MeshData::Vertex& vertex : mesh.vertices) corners.push_back(ToBullet(vertex.position - middle));
+    if (indices.size() < 3) return;
+    btIndexedMesh all;
+    all.m_numTriangles = int(indices.size() / 3);
+    all.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(indices.data());
+    all.m_triangleIndexStride = 3 * sizeof(int);
+    all.m_numVertices = int(corners.size());
+    all.m_vertexBase = reinterpret_cast<const unsigned char*>(corners.data());
+    all.m_vertexStride = sizeof(btVector3);
+    list.addIndexedMesh(all);
+    tree.emplace(&list, true);
+  }
 
-/// Triangles together with the memory that Bullet reads them from.
-struct TriangleShape {
+  const Vector3 middle;
   std::vector<btVector3> corners;
   std::vector<int> indices;
-  btTriangleIndexVertexArray triangles;
+  btTriangleIndexVertexArray list;
+  std::optional<btBvhTriangleMeshShape> tree;  // none without triangles
 };
-
-}  // namespace
-namespace {
-
-struct SceneryShape : private TriangleShape, public btBvhTriangleMeshShape {
-  explicit SceneryShape(TriangleShape&& from)
-      : TriangleShape(std::move(from)), btBvhTriangleMeshShape(&Link(*this), true) {}
-
- private:
-  static btTriangleIndexVertexArray& Link(TriangleShape& shape) {
-    btIndexedMesh mesh;
-    mesh.m_numTriangles = int(shape.indices.size() / 3);
-    mesh.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(shape.indices.data());
-    mesh.m_triangleIndexStride = 3 * sizeof(int);
-    mesh.m_numVertices = int(shape.corners.size());
-    mesh.m_vertexBase = reinterpret_cast<const unsigned char*>(shape.corners.data());
-    mesh.m_vertexStride = sizeof(btVector3);
-    shape.triangles.addIndexedMesh(mesh);
-    return shape.triangles;
-  }
-};
-
-}  // namespace
 
 MeshCollider::MeshCollider() = default;
 MeshCollider::~MeshCollider() = default;
 
 void MeshCollider::SetShape(const MeshData& newMesh, bool convex) {
-  data = std::make_unique<MeshData>(newMesh);
+  triangles = std::make_shared<Triangles>(newMesh);
   isConvex = convex;
   Reshape();
 }
 
-const MeshData& MeshCollider::Mesh() const {
-  if (!data) {
-    std::optional<MeshData> read;
-    if (!mesh.empty())
-      if (const auto bytes = Resources::ReadFile(mesh + ".mesh")) {
-        read = MeshData::FromBytes(*bytes);
-        if (!read)
-          Log::Error("\"" + mesh + ".mesh\" is damaged; \"" + object->name + "\" gets a box to touch instead.");
-      }
-    data = std::make_unique<MeshData>(std::move(read).value_or(MeshData{}));
-  }
-  return *data;
+MeshCollider::Triangles& MeshCollider::Mesh() const {
+  static std::map<std::string, std::weak_ptr<Triangles>> loaded;
+  if (triangles) return *triangles;
+  std::weak_ptr<Triangles>& known = loaded[mesh];
+  if (triangles = known.lock(); triangles) return *triangles;
+  std::optional<MeshData> read;
+  if (!mesh.empty())
+    if (const auto bytes = Resources::ReadFile(mesh + ".mesh")) {
+      read = MeshData::FromBytes(*bytes);
+      if (!read) Log::Error("\"" + mesh + ".mesh\" is damaged; \"" + object->name + "\" gets a box to touch instead.");
+    }
+  known = triangles = std::make_shared<Triangles>(read.value_or(MeshData{}));
+  return *triangles;
 }
 
 Vector3 MeshCollider::Middle() const {
-  return centre + Mesh().Bounds().centre;
+  return centre + Mesh().middle;
 }
 
 std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vector3 scale) const {
-  const MeshData& from = Mesh();
-  const Vector3 middle = from.Bounds().centre;
-  if (from.indices.size() < 3) return std::make_unique<btBoxShape>(btVector3(0.5, 0.5, 0.5));
-  std::vector<btVector3> corners;
-  for (const MeshData::Vertex& vertex : from.vertices) corners.push_back(ToBullet(scale * (vertex.position - middle)));
+  Triangles& from = Mesh();
+  if (!from.tree) return std::make_unique<btBoxShape>(btVector3(0.5, 0.5, 0.5));
+  const auto Stretch = [](float by) { return std::copysign(Size(1, by), by); };
+  const btVector3 stretch(Stretch(scale.x), Stretch(scale.y), Stretch(scale.z));
   if (!isConvex && !ColliderCore::Of(*this).body)
-    return std::make_unique<SceneryShape>(
-        TriangleShape{std::move(corners), {from.indices.begin(), from.indices.end()}, {}});
+    return std::make_unique<btScaledBvhTriangleMeshShape>(&*from.tree, stretch);
 
+  std::vector<btVector3> corners;
+  for (const btVector3& corner : from.corners) corners.push_back(corner * stretch);
   btConvexHullComputer hull;
   hull.compute(&corners[0].x(), sizeof(btVector3), int(corners.size()), 0, 0);
   auto shape = std::make_unique<btConvexHullShape>();

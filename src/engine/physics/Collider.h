@@ -104,11 +104,12 @@ class MeshCollider : public Collider {
  private:
   std::unique_ptr<btCollisionShape> MakeShape(Vector3 scale) const override;
   Vector3 Middle() const override;
-  const MeshData& Mesh() const;
+  struct Triangles;
+  Triangles& Mesh() const;
 
   std::string mesh;  // resource path of a ".mesh" file
   bool isConvex = false;
   FIELDS_AND(Collider, mesh, isConvex)
 
-  mutable std::unique_ptr<MeshData> data;
+  mutable std::shared_ptr<Triangles> triangles;  // the same for all that name the mesh
 };

@@ -62,6 +62,7 @@ static Found RayCapsule(const btCapsuleShape& capsule, const btVector3& from, co
   return best;
 }
 
+/// Of a mesh, also the far side of the surface is met, from inside: its normal then points along the way.
 static Found RayOther(const btCollisionShape& shape, const btVector3& from, const btVector3& way) {
   struct Nearest : btCollisionWorld::RayResultCallback {
     ShapeHit hit;
@@ -71,12 +72,14 @@ static Found RayOther(const btCollisionShape& shape, const btVector3& from, cons
       return hit.share;
     }
   } nearest;
-  nearest.m_flags = btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest;
+  nearest.m_flags =
+      btTriangleRaycastCallback::kF_UseGjkConvexCastRaytest | btTriangleRaycastCallback::kF_KeepUnflippedNormal;
   btCollisionObject object;
   const btTransform start(btQuaternion::getIdentity(), from), end(btQuaternion::getIdentity(), from + way);
   btCollisionWorld::rayTestSingle(start, end, &object, &shape, btTransform::getIdentity(), nearest);
   if (nearest.hit.share >= 1) return {};
   nearest.hit.point = from + way * nearest.hit.share;
+  nearest.hit.normal = (nearest.hit.normal / shape.getLocalScaling()).normalized();  // it was that of the unscaled mesh
   return nearest.hit;
 }
 
@@ -91,7 +94,9 @@ Found TestRay(const btCollisionShape& shape, const btTransform& place, const btV
       hit = RayBall({0, 0, 0}, static_cast<const btSphereShape&>(shape).getRadius(), start, along);
       break;
     case CAPSULE_SHAPE_PROXYTYPE: hit = RayCapsule(static_cast<const btCapsuleShape&>(shape), start, along); break;
-    default: hit = RayOther(shape, start, along);
+    default:
+      hit = RayOther(shape, start, along);
+      if (hit && hit->normal.dot(along) > 0) hit.reset();
   }
   if (hit) {
     hit->normal = place.getBasis() * hit->normal;
@@ -135,15 +140,22 @@ static void EachTriangle(const btConvexShape& own, const btTransform& at, const 
   static_cast<const btConcaveShape&>(mesh).processAllTriangles(&triangles, low, high);
 }
 
+static bool IsInside(const btVector3& point, const btCollisionShape& mesh, const btTransform& place) {
+  static const btVector3 farUp(0, 1000, 0);
+  const Found above = RayOther(mesh, place.invXform(point), farUp);
+  return above && above->normal.dot(farUp) > 0;
+}
+
 Found TestOverlap(const btConvexShape& own, const btTransform& at, const btCollisionShape& shape,
                   const btTransform& place) {
   if (shape.isConvex()) return OverlapConvex(own, at, static_cast<const btConvexShape&>(shape), place);
+  if (!shape.isConcave()) return {};
   Found found;
-  if (shape.isConcave())
-    EachTriangle(own, at, shape, place, [&](const btTriangleShape& triangle) {
-      found = OverlapConvex(own, at, triangle, place);
-      return found.has_value();
-    });
+  EachTriangle(own, at, shape, place, [&](const btTriangleShape& triangle) {
+    found = OverlapConvex(own, at, triangle, place);
+    return found.has_value();
+  });
+  if (!found && IsInside(at.getOrigin(), shape, place)) found = ShapeHit{0, btVector3(0, 1, 0), at.getOrigin()};
   return found;
 }
 

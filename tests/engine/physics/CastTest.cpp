@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/drawing/meshes/MeshData.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -50,6 +51,23 @@ TEST_F(CastTest, RaysMeetAllOnTheirWay) {
   EXPECT_FALSE(physics.CastRayAt(ball, {2, 10, 0}, {0, -20, 0}));
   world.Find("ball")->SetLocalScale({6, 6, 6});  // seen at once
   EXPECT_TRUE(physics.CastRayAt(ball, {2, 10, 0}, {0, -20, 0}));
+}
+
+TEST_F(CastTest, AMeshIsSolidAndAsSteepAsItLooks) {
+  MeshCollider& roof = Add<MeshCollider>("roof", {0, 20, 0});
+  MeshData pyramid;
+  for (const Vector3 corner : {Vector3{-1, 0, -1}, {1, 0, -1}, {1, 0, 1}, {-1, 0, 1}, {0, 1, 0}})
+    pyramid.vertices.push_back({corner, {}});
+  pyramid.indices = {0, 1, 2, 0, 2, 3, 1, 0, 4, 2, 1, 4, 3, 2, 4, 0, 3, 4};
+  roof.SetShape(pyramid);
+  roof.object->SetLocalScale({4, 8, 4});
+  const auto hit = physics.NearestOnRay({2, 40, 0}, {0, -20, 0});
+  ASSERT_TRUE(hit);
+  EXPECT_NEAR(hit->point.y, 24, 1e-4f);
+  EXPECT_NEAR(hit->normal.y / hit->normal.x, 0.5f, 1e-4f);
+  EXPECT_TRUE(Physics::DoesMeet(roof, {{0, 22, 0}, {0.1f, 0.1f, 0.1f}}));
+  EXPECT_FALSE(Physics::DoesMeet(roof, {{3, 26, 0}, {0.1f, 0.1f, 0.1f}}));
+  EXPECT_FALSE(physics.CastRayAt(roof, {0, 22, 0}, {0, 20, 0}));  // from inside, as with other shapes
 }
 
 TEST_F(CastTest, BoxesMeetWhatTheyStartInAndWhatIsOnTheirWay) {
