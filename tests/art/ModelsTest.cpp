@@ -10,7 +10,7 @@ namespace {
 
 using std::filesystem::path;
 
-const path folder = Resources::roots.back() / "Models";
+const path folder = Resources::roots.back() / "Models", solids = Resources::roots.back() / "Solids";
 
 std::vector<path> AllMeshes() {
   std::vector<path> all;
@@ -52,6 +52,18 @@ TEST(Models, AreSoundAndLight) {
       ASSERT_NEAR(vertex.normal.Length(), 1, 1e-3f);
       ASSERT_EQ(vertex.weight[0] + vertex.weight[1] + vertex.weight[2] + vertex.weight[3], 255);
     }
+  }
+}
+
+TEST(Models, HaveSolidsThatFit) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(solids)) {
+    if (!entry.is_regular_file()) continue;
+    SCOPED_TRACE(entry.path());
+    const MeshData solid = Load(entry.path());
+    EXPECT_LT(solid.indices.size() / 3, 300u) << "triangles";
+    const Box own = solid.Bounds(), model = Load(folder / entry.path().lexically_relative(solids)).Bounds();
+    EXPECT_LT((own.Low() - model.Low()).Length(), 0.3f);
+    EXPECT_LT((own.High() - model.High()).Length(), 0.3f);
   }
 }
 

@@ -64,7 +64,7 @@ TEST_F(Reach, EndsAtAWall) {
   for (const Ref<Object>& thing : things) EXPECT_TRUE(CanReach(thing)) << thing->name;
 }
 
-TEST_F(Reach, IncludesWhatGrowsInABedAndLiesOnAStoolButNotOnAWardrobe) {
+TEST_F(Reach, IncludesWhatGrowsInABedAndLiesOnAStoolButNotOnAHighShelf) {
   GardenPlot& plot = *Place("Misc/GardenPlot", {20, 8})->objectRef->Get<GardenPlot>();
   plot.PlantNewGrowable(Global<InventoryManager>()->GetAllGrowables()[0], nullptr);
   ASSERT_TRUE(WaitUntil(90, [&] { return bool(plot.GetHangingCrop()); }));
@@ -72,7 +72,13 @@ TEST_F(Reach, IncludesWhatGrowsInABedAndLiesOnAStoolButNotOnAWardrobe) {
   EXPECT_TRUE(Eats(plot.GetHangingCrop()));
   EXPECT_TRUE(Eats(Drop("Items/Food/Kibble", plot.object)));
   EXPECT_TRUE(Eats(Drop("Items/Food/Kibble", Place("Decoration/Stool", {12, 14})->objectRef)));
-  EXPECT_FALSE(CanReach(Drop("Items/Food/Kibble", Place("Decoration/ShyWardrobe", {12, 2})->objectRef)));
+  EXPECT_FALSE(CanReach(Drop("Items/Food/Kibble", Place("Walls/ShelfWall", {12, 2})->objectRef)));
+}
+
+TEST_F(Reach, BeginsOnWhateverADogStands) {
+  const Ref<Object> pool = Place("Decoration/PaddlingPool", {12, 8})->objectRef;
+  const Ref<Object> bather = AddDog({.pos = ObjectUtil::GetObjCenter(pool), .useBaseGeneWithoutMutation = true});
+  EXPECT_FALSE(Global<NavmeshHelper>()->GetPath(bather, dog->Position()).empty());
 }
 
 TEST_F(Reach, EndsWhereNoMouthGetsUpTo) {

@@ -3,10 +3,11 @@
 
 #include "Mesher.h"
 
-/// clay PALETTE RECIPE MESH: makes one model, and beside it a ".d" file that tells the build what it was made from.
+/// clay PALETTE RECIPE MESH [SOLID]: makes one model, and beside it a ".d" file that tells the build what it was made
+/// from. SOLID becomes the plain shape that things touch.
 int main(int count, char** arguments) {
-  if (count != 4) {
-    std::cerr << "usage: clay PALETTE RECIPE MESH\n";
+  if (count != 4 && count != 5) {
+    std::cerr << "usage: clay PALETTE RECIPE MESH [SOLID]\n";
     return 2;
   }
   const std::string output = arguments[3];
@@ -17,6 +18,7 @@ int main(int count, char** arguments) {
     const MeshData mesh = MakeMesh(reader.recipe);
     if (mesh.indices.empty()) throw RecipeError(std::string(arguments[2]) + ": nothing to see");
     std::ofstream(output, std::ios::binary) << mesh.ToBytes();
+    if (count == 5) std::ofstream(arguments[4], std::ios::binary) << MakeSolid(reader.recipe).ToBytes();
     std::ofstream sources(output + ".d");
     sources << output << ":";
     for (const std::filesystem::path& file : reader.files) sources << " " << file.string();

@@ -19,24 +19,18 @@ struct Cell {
   Cell operator-(Cell b) const { return {x - b.x, y - b.y, z - b.z}; }
 };
 
-Vector3 Slope(const Recipe::Skin& skin, Vector3 point, float reach) {
-  const auto Along = [&](Vector3 way) { return way * skin.Distance(point + way * reach); };
+template <class Clay>
+Vector3 Slope(const Clay& clay, Vector3 point, float reach) {
+  const auto Along = [&](Vector3 way) { return way * clay.Distance(point + way * reach); };
   return (Along({1, -1, -1}) + Along({-1, -1, 1}) + Along({-1, 1, -1}) + Along({1, 1, 1})) * (1 / (4 * reach));
 }
 
-/// The skin's surface: a point in every cell of the grid that it passes through, pulled onto it. Of a symmetric model
-/// only the half with z >= 0; its rim lies exactly on z = 0.
+/// The surface of a skin or of a whole model: a point in every cell of the grid that it passes through, pulled onto it.
+/// Of a symmetric model only the half with z >= 0; its rim lies exactly on z = 0.
+template <class Clay>
 class Surface {
  public:
-  Surface(const Recipe& recipe, const Recipe::Skin& skin, bool isHalf) : skin(skin), size(recipe.cell) {
-    const Shape* first = nullptr;
-    Box bounds;
-    for (const Shape& shape : skin.shapes)
-      if (!shape.cuts) {
-        bounds = first ? bounds.Around(shape.Bounds()) : shape.Bounds();
-        first = &shape;
-      }
-    if (!first) return;
+  Surface(const Clay& clay, const Box& bounds, float cell, bool isHalf) : clay(clay), size(cell) {
     low = bounds.Low() - Vector3{2.5f, 2.5f, 2.5f} * size;
     if (isHalf) low.z = -1.5f * size;  // so that a layer of cells is cut in half by z = 0
     const Vector3 span = (bounds.High() - low) * (1 / size);
@@ -61,7 +55,7 @@ class Surface {
 
   void Measure() {
     distances.resize(size_t(count.x) * count.y * count.z);
-    ForEach({0, 0, 0}, 0, [&](Cell cell) { distances[Place(cell)] = skin.Distance(Position(cell)); });
+    ForEach({0, 0, 0}, 0, [&](Cell cell) { distances[Place(cell)] = clay.Distance(Position(cell)); });
   }
 
   void PlacePoints() {
@@ -109,8 +103,8 @@ class Surface {
       const bool isOnRim = isHalf && std::abs(point.z) < 0.01f * size;
       const Vector3 start = point;
       for (int pass = 0; pass < 4; ++pass) {
-        const Vector3 slope = Slope(skin, point, size * 0.05f);
-        point -= slope * (skin.Distance(point) / std::max(Dot(slope, slope), 0.05f));
+        const Vector3 slope = Slope(clay, point, size * 0.05f);
+        point -= slope * (clay.Distance(point) / std::max(Dot(slope, slope), 0.05f));
       }
       const float way = (point - start).Length();  // one that leaves its cell would fold the surface
       if (way > 0.5f * size) point = Mix(start, point, 0.5f * size / way);
@@ -118,7 +112,7 @@ class Surface {
     }
   }
 
-  const Recipe::Skin& skin;
+  const Clay& clay;
   const float size;
   Vector3 low;
   Cell count{0, 0, 0};
@@ -191,9 +185,19 @@ MeshData::Vertex Finish(const Recipe& recipe, const Recipe::Skin& skin, Vector3 
   return vertex;
 }
 
+/// The corners of fewer triangles that stay this near to all given ones.
+std::vector<uint32_t> Thin(const std::vector<uint32_t>& corners, const std::vector<Vector3>& points, float tolerance) {
+  std::vector<uint32_t> left(corners.size());
+  const float* first = &points[0].x;
+  const float scale = meshopt_simplifyScale(first, points.size(), sizeof(Vector3));
+  left.resize(meshopt_simplify(left.data(), corners.data(), corners.size(), first, points.size(), sizeof(Vector3), 0,
+                               tolerance / scale, 0, nullptr));
+  return left;
+}
+
 /// Thins a skin out and adds it to the mesh.
 void AddSkin(const Recipe& recipe, const Recipe::Skin& skin, bool isHalf, MeshData& mesh) {
-  Net net = Surface(recipe, skin, isHalf).net;
+  Net net = Surface(skin, skin.Bounds(), recipe.cell, isHalf).net;
   DropHidden(recipe, skin, net);
   if (net.corners.empty()) return;
 
@@ -209,11 +213,7 @@ void AddSkin(const Recipe& recipe, const Recipe::Skin& skin, bool isHalf, MeshDa
     if (isHalf && point.z == 0) judged.back().z = 0;
     vertices.push_back(vertex);
   }
-  std::vector<uint32_t> corners(net.corners.size());
-  const float* points = &judged[0].x;
-  const float scale = meshopt_simplifyScale(points, judged.size(), sizeof(Vector3));
-  corners.resize(meshopt_simplify(corners.data(), net.corners.data(), net.corners.size(), points, judged.size(),
-                                  sizeof(Vector3), 0, recipe.tolerance / scale, 0, nullptr));
+  const std::vector<uint32_t> corners = Thin(net.corners, judged, recipe.tolerance);
 
   std::vector<int> newPlace(vertices.size(), -1), mirrorPlace(vertices.size(), -1);
   const auto Use = [&](uint32_t corner, std::vector<int>& places, bool isMirrored) {
@@ -303,5 +303,27 @@ MeshData MakeMesh(const Recipe& recipe) {
   mesh.parts.push_back({0, uint32_t(mesh.indices.size())});
   if (recipe.coat.parts) WrapInCoat(recipe.coat, mesh);
   for (const Recipe::Label& label : recipe.labels) AddLabel(label, mesh);
+  return mesh;
+}
+
+MeshData MakeSolid(const Recipe& recipe) {
+  static constexpr float cell = 0.1f, tolerance = 0.1f;
+  struct Lump {
+    const Recipe& recipe;
+    /// A little thicker than the clay, so that ropes and poles outlast the thinning.
+    float Distance(Vector3 point) const { return recipe.Distance(point) - 0.05f; }
+  };
+  Box bounds = recipe.skins[0].Bounds();
+  for (const Recipe::Skin& skin : recipe.skins) bounds = bounds.Around(skin.Bounds());
+  const Lump lump{recipe};
+  const Net net = Surface(lump, bounds, cell, false).net;
+
+  MeshData mesh;
+  std::map<uint32_t, uint32_t> places;
+  for (const uint32_t corner : Thin(net.corners, net.points, tolerance)) {
+    const auto [place, isNew] = places.try_emplace(corner, uint32_t(mesh.vertices.size()));
+    if (isNew) mesh.vertices.push_back({net.points[corner]});
+    mesh.indices.push_back(place->second);
+  }
   return mesh;
 }

@@ -9,10 +9,25 @@ float Recipe::Skin::Distance(Vector3 point) const {
   return distance;
 }
 
-float Recipe::DistanceToAnything(Vector3 point) const {
-  float distance = std::min(neighbours.Distance(point), isGrounded ? point.y : 1e9f);
+Box Recipe::Skin::Bounds() const {
+  const Shape* first = nullptr;
+  Box bounds;
+  for (const Shape& shape : shapes)
+    if (!shape.cuts) {
+      bounds = first ? bounds.Around(shape.Bounds()) : shape.Bounds();
+      first = &shape;
+    }
+  return bounds;
+}
+
+float Recipe::Distance(Vector3 point) const {
+  float distance = 1e9f;
   for (const Skin& skin : skins) distance = std::min(distance, skin.Distance(point));
   return distance;
+}
+
+float Recipe::DistanceToAnything(Vector3 point) const {
+  return std::min({Distance(point), neighbours.Distance(point), isGrounded ? point.y : 1e9f});
 }
 
 static bool AreSymmetric(const std::vector<Shape>& shapes) {

@@ -18,6 +18,7 @@ struct Recipe {
     std::vector<Shape> shapes;
 
     float Distance(Vector3 point) const;
+    Box Bounds() const;
   };
   /// A picture on the front of the model, bent round an upright jar. It gets a further part of the mesh, drawn over the
   /// first one, with the triangles that it touches.
@@ -44,6 +45,9 @@ struct Recipe {
 
   /// Whether the side z < 0 is the mirror image of the other one.
   bool IsSymmetric() const;
+
+  /// To the nearest skin.
+  float Distance(Vector3 point) const;
 
   /// To the nearest thing, neighbours and ground included.
   float DistanceToAnything(Vector3 point) const;

@@ -62,6 +62,16 @@ std::optional<Vector3> NavmeshHelper::GetNearestPointOnNavmesh(Vector3 point, bo
 
 // --- paths
 
+/// On the ground, or for a dog that stands on something, beside that.
+std::optional<Vector3> NavmeshHelper::StartOfPath(Vector3 chest) const {
+  static constexpr float widest = 5;
+  if (const auto start = GetNearestPointOnNavmesh(chest, true)) return start;
+  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, chest);
+  const auto beside = floor ? Ground().NearestPoint(*floor, widest) : std::nullopt;
+  const bool isFree = beside && CanCastToPoint(chest, {beside->x, chest.y, beside->z});
+  return isFree ? beside : std::nullopt;
+}
+
 static float LengthOf(const NavigationPath& path) {
   float length = 0;
   for (size_t i = 1; i < path.corners.size(); ++i) length += (path.corners[i] - path.corners[i - 1]).Length();
@@ -72,7 +82,7 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   if (rebuildRequested) RebuildImmediate();
   const auto legs = dog->Get<LegController>();
   if (!dest.IsFinite() || !legs || !legs->bodyFront) return {};
-  const auto start = GetNearestPointOnNavmesh(legs->bodyFront->Position(), true);
+  const auto start = StartOfPath(legs->bodyFront->Position());
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
   if (!end) return {};
   float bodyRadius = legs->GetDogBodyHalfExtents().x;

@@ -72,6 +72,7 @@ class NavmeshHelper : public Component {
     Vector3 interior, exterior;
   };
   Navigation& Ground() const;
+  std::optional<Vector3> StartOfPath(Vector3 chest) const;
   std::vector<Vector3> WayOutOfGap(Vector3 start, Vector3 goal, float bodyRadius) const;
   std::vector<Vector3> GroundBeside(Object& thing, Vector3 point, Vector3 floor, float bodyRadius,
                                     float mouthHeight) const;
