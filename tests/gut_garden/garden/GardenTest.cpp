@@ -119,6 +119,17 @@ TEST_F(Garden, ACropHangsUntilItIsPulledOffOrEatenAndGrowsAgain) {
   }
 }
 
+TEST_F(Garden, APlotOfAnySizeHoldsItsCrop) {
+  for (const float scale : {0.5f, 1.5f, 2.f}) {
+    const auto placed = Placer::PlaceObjectManually(room, Entry("Misc/GardenPlot"), {10, 6}, 0, false, scale);
+    GardenPlot& plot = *placed->objectRef->Get<GardenPlot>();
+    plot.PlantNewGrowable(inventory->GetAllGrowables()[0], nullptr);
+    Play(40);
+    EXPECT_TRUE(plot.GetHangingCrop()) << scale;
+    Placer::RemoveObjectManually(placed, room);
+  }
+}
+
 TEST_F(Garden, ACropIsRecordedAndGoesOnInAnotherPlot) {
   const auto Transplant = [&](const GardenPlot& from, GardenPlot& to) {
     SaveablePlacedObject record;

@@ -110,6 +110,9 @@ void GardenPlot::AttachGrownObject() {
   const Vector3 size = box->GetBoxSize(), middle = box->GetBoxCenter();
   const Ref<Body> body = grownObject->GetBelow<Body>();
   growJoint = savedVineJointData->CreateJoint(false, true);
+  // A larger plot has a higher cane. Its longer vine does not snap at once, and holds the crop where dogs get at it.
+  const float extraHeight = vineLine->object->LocalPose().position.y * (object->Scale().y - 1);
+  growJoint->settings.linearLimit.limit += std::max(extraHeight, 0.f);
   growJoint->settings.connected = body;
   growJoint->settings.connectedAnchor = body->object->WorldPose().Inward(middle + Vector3{0, size.y * 0.8f, 0});
   grownObject->SetPosition(grownObject->Position() + growSlot->Position() - middle + Vector3{0, size.y * 2, 0});
