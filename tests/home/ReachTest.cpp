@@ -40,6 +40,24 @@ TEST_F(Reach, WhatDogsUseIsWithinItWhereverItStands) {
       }
 }
 
+TEST_F(Reach, ABiteGetsFoodOutOfEveryFeeder) {
+  const auto Food = [] { return ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::FOOD); };
+  for (const char* feeder : {"Misc/FoodDispenser", "Misc/AutoFeeder"})
+    for (const int rotation : {0, 90, 180, 270}) {
+      const RoomBase::Info placed = Place(feeder, {13, 6}, rotation);
+      const Ref<Object> eater = AddBaseDog(floor + Vector3{-8, 0, -4});
+      eater->Get<DoggyBrain>()->SetNeed(Need::Hunger, 0.3f);
+      eater->Get<DogAI>()->LockDistractions();
+      const Ref<DogBehaviorBase> bite = eater->FindBelow("DispenseFood")->Get<DogBehaviorBase>();
+      EXPECT_TRUE(eater->Get<DogAI>()->TryRunBehavior(bite, placed->objectRef, true, true));
+      EXPECT_TRUE(WaitUntil(40, [&] { return !Food().empty(); })) << feeder << " turned " << rotation;
+      ObjectPlacementManager::RemoveObjectManually(placed, room);
+      for (const Ref<Object>& food : Food()) DogRegistration::SafeDestroy(food);
+      DogRegistration::SafeDestroy(eater);
+      Wait(0.1f);
+    }
+}
+
 TEST_F(Reach, IsInSightOnTheOpenFloorAndNotBehindAFence) {
   Place("Walls/NosyFence", {12, 12}, 90);
   for (const Cell cell : {Cell{2, 2}, {9, 4}, {20, 5}, {14, 14}}) {
