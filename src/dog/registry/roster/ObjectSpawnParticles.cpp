@@ -102,7 +102,10 @@ void ObjectSpawnParticles::SpawnExistingDog() {
 }
 
 bool ObjectSpawnParticles::PlaceOrStore(Object& dog) {
-  if (dog.Get<BoundingBoxComponent>()->MoveToGoodLocation(expectedRoomUID)) return true;
+  BoundingBoxComponent& box = *dog.Get<BoundingBoxComponent>();
+  // A large machine that faces a wall reaches beyond it, where every spot is free.
+  if (expectedRoomUID && box.GetRoomUID(true) != expectedRoomUID) box.MoveInsideRoom(*expectedRoomUID);
+  if (box.MoveToGoodLocation(expectedRoomUID)) return true;
   dog.Remove();  // which puts it into the storage
   return false;
 }

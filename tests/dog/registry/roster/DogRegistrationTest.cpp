@@ -185,6 +185,17 @@ TEST_F(Registry, APuffWhoseParticlesEndEarlyStillHatchesTheBaseDog) {
   EXPECT_EQ(hatched->Get<MasterDogGene>()->GetFullGene(), MasterDogGene().GenerateNewGene(false, world.random));
 }
 
+TEST_F(Registry, APuffBeyondAWallBringsItsDogIntoTheRoom) {
+  const Ref<Object> puff = world.Make(Template("Particles/genePill"), Vector3{0, 1, 13});
+  Ref<Object> hatched;
+  puff->Get<ObjectSpawnParticles>()->SetSpawnNewDog({});
+  puff->Get<ObjectSpawnParticles>()->SetExpectedRoom(1);
+  puff->Get<ObjectSpawnParticles>()->SetSpawnCallback([&](Ref<Object> dog) { hatched = dog; });
+  Wait(2);
+  ASSERT_TRUE(hatched);
+  EXPECT_EQ(hatched->Get<BoundingBoxComponent>()->GetRoomUID(true), 1);
+}
+
 TEST_F(Registry, APuffBringsAnItem) {
   const auto spawner = world.Make(Template("Particles/genePill"), Vector3{0, 1, 0})->Get<ObjectSpawnParticles>();
   Ref<Object> item;
