@@ -259,12 +259,13 @@ std::vector<PathPosition> NavmeshHelper::InsertPipeNodes(const std::vector<PathP
 }
 
 std::vector<PathPosition> NavmeshHelper::InsertDenNodes(std::vector<PathPosition> path) const {
-  for (size_t i = 0; i < path.size(); ++i)
-    if (const DenPortal* den = DenAt(path[i].position)) {
-      path[i].denUID = den->denUID;
-      path[i].exteriorNode = !IsSame(path[i].position, den->interior);
-      ++i;  // the other side of the entrance stays unmarked
-    }
+  for (size_t i = 0; i + 1 < path.size(); ++i) {
+    const DenPortal* den = DenBetween(path[i].position, path[i + 1].position);
+    if (!den) continue;
+    if (i == 0) path.insert(path.begin(), path[i++]);  // walks begin with the second corner
+    path[i].denUID = den->denUID;
+    path[i].exteriorNode = IsSame(path[i].position, den->exterior);
+  }
   return path;
 }
 
@@ -294,6 +295,15 @@ bool NavmeshHelper::IsAtPortal(const std::vector<PathPosition>& path, size_t cor
 const NavmeshHelper::DenPortal* NavmeshHelper::DenAt(Vector3 point) const {
   for (const DenPortal& den : dens)
     if (IsSame(den.interior, point) || IsSame(den.exterior, point)) return &den;
+  return nullptr;
+}
+
+/// The one through which a path leads from one corner to the next. Others begin at an entrance and lead away from it.
+const NavmeshHelper::DenPortal* NavmeshHelper::DenBetween(Vector3 from, Vector3 to) const {
+  for (const DenPortal& den : dens)
+    if ((IsSame(from, den.exterior) && IsSame(to, den.interior)) ||
+        (IsSame(from, den.interior) && IsSame(to, den.exterior)))
+      return &den;
   return nullptr;
 }
 

@@ -83,6 +83,7 @@ class NavmeshHelper : public Component {
   const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;
   bool IsAtPortal(const std::vector<PathPosition>& path, size_t corner) const;
   const DenPortal* DenAt(Vector3 point) const;
+  const DenPortal* DenBetween(Vector3 from, Vector3 to) const;
   const DenPortal* DenAround(Vector3 point) const;
 
   std::vector<PathPosition> SmoothPath(const std::vector<PathPosition>& path, float bodyRadius, float berth) const;

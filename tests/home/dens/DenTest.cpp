@@ -316,6 +316,15 @@ TEST_F(Burrows, HoldsAsManyAsItHasRoomForAndLetsAllOut) {
   for (const Ref<Object>& clump : dirt) EXPECT_TRUE(clump && RoomOf(clump) == 0u);
 }
 
+TEST_F(Burrows, ADogThatHasJustComeInFindsOutAgain) {
+  const Ref<DogDen> den = Den({2, 20});
+  const Ref<Object> dog = Dog();
+  dog->Get<DogDenController>()->EnterDen(den->object);
+  Wait(1);
+  EXPECT_GT(Walk(dog, floor + Vector3{8, 0.2f, -6}), 0);
+  EXPECT_FALSE(IsInside(dog));
+}
+
 TEST_F(Burrows, DogsWalkThroughTheFarthestInteriorAsThroughTheNearest) {
   std::vector<float> times;
   for (const int place : {0, 59}) {
