@@ -14,6 +14,7 @@
 #include "home/dens/DogDen.h"
 #include "home/dens/DogDenInterior.h"
 #include "home/pipes/Pipe.h"
+#include "home/rooms/RoomBase.h"
 #ifdef DEVELOPER
 #include "core/developer/DebugUtil.h"
 #endif
@@ -37,7 +38,9 @@ void NavmeshHelper::RebuildImmediate() {
   currentTimer = rebuildIncrement;
   rebuildRequested = false;
   Ground().RebuildNow();
-  for (PipePortal& portal : pipes) UpdateLink(portal);  // something may stand in its mouth now
+  // Something may stand in a mouth now.
+  for (PipePortal& portal : pipes) UpdateLink(portal);
+  for (DenPortal& portal : dens) UpdateLink(portal);
 }
 
 std::optional<Vector3> NavmeshHelper::IsPointOnNavmesh(Vector3 point) const {
@@ -381,21 +384,43 @@ void NavmeshHelper::AddPortalForDen(Ref<Object> den) {
   if (!interior || !interior->entranceTransform)
     return Log::Error("The den " + std::to_string(denUID) + " has no interior that dogs could go to.");
   RebuildImmediate();
-  const auto Snapped = [&](Vector3 point) { return GetNearestPointOnNavmesh(point, false).value_or(point); };
-  const Vector3 entrance = Snapped(interior->entranceTransform->Position());
-  const Vector3 exterior = Snapped(den->Get<InteractibleDogDen>()->GetInteractionPoint());
-  dens.push_back({denUID, Ground().AddLink({exterior, entrance}), entrance, exterior});
+  const Vector3 entrance = interior->entranceTransform->Position();
+  UpdateLink(dens.emplace_back(denUID, den, GetNearestPointOnNavmesh(entrance, false).value_or(entrance)));
+}
+
+void NavmeshHelper::UpdateLink(DenPortal& portal) {
+  if (!portal.den) return;
+  const Vector3 exterior = PlaceBefore(*portal.den);
+  if (portal.link && IsSame(exterior, portal.exterior)) return;
+  if (portal.link) Ground().RemoveLink(*portal.link);
+  portal.exterior = exterior;
+  portal.link = Ground().AddLink({exterior, portal.interior});
+}
+
+/// Dogs go into a den before its mouth or, if something stands there, from where they have room beside that.
+Vector3 NavmeshHelper::PlaceBefore(Object& den) const {
+  static constexpr float reach = 1.5f;
+  const Vector3 mouth = den.Get<InteractibleDogDen>()->GetInteractionPoint(), middle = den.Position();
+  const Vector3 ahead = (mouth - middle) * Vector3{1, 0, 1};
+  const Ref<RoomBase> room = den.Get<BoundingBoxComponent>()->GetCurrentRoom(false);
+  for (const float bodyRadius : {1.f, 0.5f})
+    for (const float turn : {0.f, 30.f, -30.f, 60.f, -60.f, 90.f, -90.f, 135.f, -135.f, 180.f}) {
+      const Vector3 beside = middle + Quaternion::About({0, 1, 0}, turn) * ahead;
+      const std::optional<Vector3> place = Ground().NearestPoint(beside, reach, bodyRadius);
+      if (place && (!room || room->GetBBC()->IsPointInsideBox(*place))) return *place;
+    }
+  return mouth;
 }
 
 void NavmeshHelper::RemovePortalForDenUID(uint64_t denUID) {
   const auto portal = std::ranges::find(dens, denUID, &DenPortal::denUID);
   if (portal == dens.end())
     return Log::Error("Attempting to remove a navmesh portal for den " + std::to_string(denUID) + " but none exists.");
-  Ground().RemoveLink(portal->link);
+  Ground().RemoveLink(*portal->link);
   dens.erase(portal);
 }
 
 void NavmeshHelper::Removed() {
   for (const PipePortal& pipe : pipes) Ground().RemoveLink(*pipe.link);
-  for (const DenPortal& den : dens) Ground().RemoveLink(den.link);
+  for (const DenPortal& den : dens) Ground().RemoveLink(*den.link);
 }

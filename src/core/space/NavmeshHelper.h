@@ -68,8 +68,9 @@ class NavmeshHelper : public Component {
   };
   struct DenPortal {
     uint64_t denUID;
-    int link;
-    Vector3 interior, exterior;
+    Ref<Object> den;
+    Vector3 interior, exterior = {};
+    std::optional<int> link = {};
   };
   Navigation& Ground() const;
   std::optional<Vector3> StartOfPath(Vector3 chest) const;
@@ -78,6 +79,8 @@ class NavmeshHelper : public Component {
                                     float mouthHeight) const;
   void LinkPipe(const CreatedPipe& pipe);
   void UpdateLink(PipePortal& portal);
+  void UpdateLink(DenPortal& portal);
+  Vector3 PlaceBefore(Object& den) const;
   Entrance EntranceAtMouth(Vector3 mouth, Vector3 inside) const;
   static bool IsSame(Vector3 a, Vector3 b);
   const Entrance* EntranceAt(Vector3 point, const PathPosition* next) const;

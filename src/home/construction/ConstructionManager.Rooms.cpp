@@ -55,7 +55,6 @@ std::vector<uint64_t> ConstructionManager::PlaceRoomAtPos(RoomBase& room, Vector
   room.MovePosition(pos, newRoom);
   if (playSound) PlaySound("build_new_pen");
   RebuildNavigation();
-  room.RenewDenPortals();
   return grid.MarkGridForRoom(room.GetFootprint(), room.GetUID());
 }
 

@@ -4,14 +4,12 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
-#include "core/space/NavmeshHelper.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Joint.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/BuildableObject.h"
 #include "home/construction/ConstructionGrid.h"
-#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/rooms/WallBase.h"
 
@@ -140,13 +138,4 @@ float RoomBase::GetDistanceFromExistingDen(Cell gridPos) {
   float least = INFINITY;
   for (const Ref<Object>& den : Dens()) least = std::min(least, (den->Position() - from).Length());
   return least;
-}
-
-void RoomBase::RenewDenPortals() const {
-  const auto navmesh = GlobalIfAny<NavmeshHelper>();
-  for (const Ref<Object>& den : Dens()) {
-    if (!navmesh || !DenInteriorManager::GetInteriorForDen(den)) continue;
-    navmesh->RemovePortalForDenUID(den->Get<PlacedObjectID>()->GetUID());
-    navmesh->AddPortalForDen(den);
-  }
 }

@@ -51,8 +51,6 @@ class RoomBase : public Component {
 
   /// Unless it is new, all that is in it comes along.
   void MovePosition(Vector3 newPos, bool newRoom);
-  /// After a move: dogs find the entrances of its dens where they are now.
-  void RenewDenPortals() const;
   /// Dogs and loose things, but no cocoons.
   std::vector<Ref<Object>> GetAllFreeObjects() const;
 

@@ -325,6 +325,28 @@ TEST_F(Burrows, ADogThatHasJustComeInFindsOutAgain) {
   EXPECT_FALSE(IsInside(dog));
 }
 
+TEST_F(Burrows, NothingThatStandsBeforeADenLocksDogsInOrOut) {
+  const Ref<DogDen> den = Den({2, 20});
+  const Cell mouth = ObjectPlacementManager::GetGridSquareForPositionAndRoom(den->GetMouth(), room);
+  const Vector3 inside = InteriorOf(den)->mainRoomTargetTransform->Position(), outside = floor + Vector3{-12, 0.2f, -6};
+  const Ref<Object> dog = Dog();
+  for (const char* thing : {"Decoration/Armchair", "Misc/Stable"})
+    for (const float scale : {1.f, 2.f}) {
+      const auto& entry =
+          *Global<InventoryManager>()->GetCustomizationObjectForPath("RoomCustomization/" + std::string(thing));
+      const Cell size = GetGridSizeForFootprintBounds(entry.footprint, 0, scale);
+      const Cell cell{mouth.x - size.x / 2, mouth.y + 2 - size.y};
+      const auto placed = ObjectPlacementManager::PlaceObjectManually(room, entry, cell, 0, true, scale);
+      Wait(6);
+      const std::string what = thing + (" x " + std::to_string(scale));
+      EXPECT_GT(Walk(dog, inside), 0) << what;
+      EXPECT_TRUE(IsInside(dog)) << what;
+      EXPECT_GT(Walk(dog, outside), 0) << what;
+      EXPECT_FALSE(IsInside(dog)) << what;
+      ObjectPlacementManager::RemoveObjectManually(placed, room);
+    }
+}
+
 TEST_F(Burrows, DogsWalkThroughTheFarthestInteriorAsThroughTheNearest) {
   std::vector<float> times;
   for (const int place : {0, 59}) {
