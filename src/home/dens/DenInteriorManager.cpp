@@ -77,7 +77,7 @@ void DenInteriorManager::DestroyDenInterior(uint64_t denUID, BoundingBoxComponen
 
 int DenInteriorManager::GetInteriorIndexForDenID(uint64_t denUID) {
   const auto record = std::ranges::find(interiors, denUID, &InteriorInfo::associatedDenUID);
-  if (record != interiors.end()) return int(record - interiors.begin());
+  if (record != interiors.end()) return record->index;
   Log::Error("No interior found.");
   return -1;
 }
@@ -126,6 +126,20 @@ void DenInteriorManager::ExpelObjectFromDen(Ref<Object> obj) {
 }
 
 // --- in and out
+
+void DenInteriorManager::TurnWithDen(Ref<Object> den) {
+  const Ref<Object> interior = GetInteriorForDen(den);
+  if (!interior || interior->Rotation() == den->Rotation()) return;
+  const Quaternion turn = den->Rotation() * interior->Rotation().Inverse();
+  const Vector3 middle = interior->Position();
+  for (const Ref<Object>& obj : GetAllContainedObjects(den->Get<PlacedObjectID>()->GetUID(), TagsEnum::ALL, true)) {
+    const Vector3 from = obj->Position() - middle;
+    obj->SetRotation(turn * obj->Rotation());
+    Teleport(*obj, turn * from - from);
+  }
+  interior->SetRotation(den->Rotation());
+  BoxAround(*interior).ForceUpdateBoundingBox();
+}
 
 BoundingBoxComponent& DenInteriorManager::Teleport(Object& obj, Vector3 movement) {
   ObjectConnectionsManager::OnObjectTeleported(&obj, movement);

@@ -23,8 +23,10 @@ class DenInteriorManager {
                                        std::optional<int> specificIndex);
   /// Unless the scene is left, what is inside comes out where the den stands, or goes with it if that is nowhere.
   static void DestroyDenInterior(uint64_t denUID, BoundingBoxComponent& denBBC, bool fromTravel);
+  /// An interior is turned like its den, also when that is loaded. What lies in it stays where it is in there.
+  static void TurnWithDen(Ref<Object> den);
 
-  /// Where it is in the list, which is the place that it gets when it is loaded; -1 for none.
+  /// Of its place, which it gets again when it is loaded, as what lies in it does; -1 for none.
   static int GetInteriorIndexForDenID(uint64_t denUID);
   static Ref<Object> GetInteriorForDenID(uint64_t denUID);
   static Ref<Object> GetInteriorForDen(Ref<Object> den);

@@ -5,6 +5,7 @@
 #include "core/space/BoundingBoxComponent.h"
 #include "core/space/NavmeshHelper.h"
 #include "engine/scene/World.h"
+#include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/rooms/RoomBase.h"
 #include "persistence/records/WorldRecords.h"
@@ -96,8 +97,9 @@ void ObjectPlacementManager::PutDownObject(const Info& info, RoomBase& room, Cel
   info->objectRef->Activate();
   ObjectUtil::MoveTo(*info->objectRef, PoseOf(*info, room, GridKind::Placement));
   EnterIntoRoom(info, room, nullptr, false);
-  const auto navmesh = GlobalIfAny<NavmeshHelper>();
-  if (navmesh && info->objectRef->Get<DogDen>()) navmesh->AddPortalForDen(info->objectRef);
+  if (!info->objectRef->Get<DogDen>()) return;
+  DenInteriorManager::TurnWithDen(info->objectRef);
+  if (const auto navmesh = GlobalIfAny<NavmeshHelper>()) navmesh->AddPortalForDen(info->objectRef);
 }
 
 void ObjectPlacementManager::RemoveObjectManually(Info info, RoomBase& room) {

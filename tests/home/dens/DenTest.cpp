@@ -264,13 +264,13 @@ TEST_F(Burrows, ADogThatIsCutOffFromItsSiteSoonDoesSomethingElse) {
 TEST_F(Burrows, RecordsComeBackAndPlacesAreUsedAgain) {
   const Ref<DogDen> first = Den({2, 20, 2, 1, 5}, 0), second = Den({2}, 7);
   EXPECT_EQ(InteriorOf(first)->object->Position(), (Vector3{300, 300, 1300}));
-  EXPECT_THAT(Saved(first), ElementsAre(2, 20, 0, 1, 5));
+  EXPECT_THAT(Saved(first), ElementsAre(2, 20, 2, 1, 5));
   EXPECT_TRUE(first->object->Find("Model/StumpDen")->IsActive());
-  EXPECT_THAT(Saved(second), ElementsAre(2, 0, 1, 0, 0));
+  EXPECT_THAT(Saved(second), ElementsAre(2, 0, 0, 0, 0));
   Remove(second);
   const Ref<DogDen> third = Den({2, 20, 2, 99, 99}, 14);
   EXPECT_EQ(InteriorOf(third)->object->Position(), (Vector3{0, 0, 1000})) << "the place that it names is taken";
-  EXPECT_THAT(Saved(third), ElementsAre(2, 20, 1, 3, 0));
+  EXPECT_THAT(Saved(third), ElementsAre(2, 20, 0, 3, 0));
   EXPECT_FALSE(third->IsExpandable());
 
   Den({7}, 0);
