@@ -57,7 +57,7 @@ void PenFocus::SetUpRoomCamera(Ref<Object> room) {
   modularZoomAllowed = true;
   roomOrbits.SwitchTo(focus);
   if (!roomOrbits.current) return;
-  roomOrbits.current->horizontal.value = defaultXAxisValue;
+  roomOrbits.current->horizontal.value = defaultXAxisValue + focus->Rotation().Angles().y;  // a den's mouth is in front
   roomOrbits.current->vertical.value = defaultYAxisValue;
 }
 
