@@ -41,9 +41,11 @@ PlayingSound Sound::Begin(const std::string& id, const Playback& how, const std:
     return {};
   }
   const SoundStage::Lock lock(*stage);
-  const auto IsSame = [&](const auto& voice) { return &voice->item == item && voice->isHeard; };
+  const auto TakesPlace = [&](const auto& voice) {
+    return &voice->item == item && voice->isHeard && voice->volume >= how.volume;
+  };
   auto voice = std::make_unique<Voice>(*stage, ++lastNumber, *item, clip);
-  voice->isHeard = std::ranges::count_if(voices, IsSame) < item->settings.most;
+  voice->isHeard = std::ranges::count_if(voices, TakesPlace) < item->settings.most;
   voice->volume = std::max(how.volume, 0.f);
   voice->pitch = how.pitch * random.Between(1 - item->settings.pitchVaries, 1 + item->settings.pitchVaries);
   voice->waits = int(std::max(how.delay, 0.f) * SoundStage::rate);

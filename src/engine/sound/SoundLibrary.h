@@ -12,7 +12,7 @@ struct SoundSettings {
   std::vector<std::string> clips;  // of its category or, as "Interface/button_down", of another; one of them is played
   float volume = 1;
   float pitchVaries = 0;    // up and down by this part, each time anew
-  int most = 3;             // that are heard at once; further ones run silently
+  int most = 3;             // that are heard at once; further ones run silently, unless they are louder
   float fullWithin = 20;    // metres; at twice the distance it is half as loud
   float lowersMusicTo = 1;  // while it plays
   FIELDS(id, clips, volume, pitchVaries, most, fullWithin, lowersMusicTo)

@@ -148,6 +148,7 @@ TEST_F(SoundTest, TooManyOfAKindRunInSilence) {
   EXPECT_NEAR(Compare(*sound.Clips("howl")[0], 0.4f, size_t(0.4f * rate)).gain, 2 * 0.5 * middle, 0.001);
   EXPECT_EQ(sound.Playing().size(), 4u);
   EXPECT_NEAR(howls[3].Time(), 0.5f, 0.001f);
+  EXPECT_GT(sound.Play("howl", {.volume = 2, .start = 0.5f}).HeardVolume(), 0) << "softer ones do not take its place";
   Hear(howls[0].Length() - 0.5f + 0.04f);
   EXPECT_TRUE(sound.Playing().empty());
 }
