@@ -11,6 +11,8 @@ class Skit : public Component {
   /// `ended` is called when it has been seen to its end. One that has none can be closed before.
   static void Play(World& world, Callback ended);
 
+  void Removed() override;
+
  private:
   Routine PlayRoutine(Callback ended);
 

@@ -1,10 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "engine/drawing/Camera.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/Sound.h"
 #include "persistence/settings/GameSettings.h"
 #include "port/AndroidAdLib.h"
 #include "port/IllegalWordDetection.h"
+#include "port/Skit.h"
 #include "port/VideoRewards.h"
+#include "presentation/audio/SFXOverlord.h"
 
 TEST(BannedWords, TurnToStars) {
   const struct {
@@ -73,4 +77,25 @@ TEST_F(Phone, ALateRewardIsGrantedAtTheNextRequest) {
   VideoRewards::Instance->ShowVideo(VideoRewards::Reward::Crossing);
   EXPECT_EQ(crossings, 1);
   EXPECT_EQ(calls, "RR");
+}
+
+TEST(Skit, ItsDogsAreHeardWhileTheHomeIsSilent) {
+  World world;
+  world.Make("Camera")->Add<Camera>();
+  Sound& sound = world.Get<Sound>();
+  std::vector<float> heard;
+  sound.recording = &heard;
+  const auto LoudnessOfABark = [&](Vector3 place) {
+    for (int frame = 0; frame < 60; ++frame) world.Tick(0.02f);
+    heard.clear();
+    sound.PlayAt("dog_bark_1", place);
+    for (int frame = 0; frame < 15; ++frame) world.Tick(0.02f);
+    return std::ranges::max(heard);
+  };
+  world.Get<SFXOverlord>().LockInWorldSFX(LockReason::PAUSE_MENU);
+  Skit::Play(world, nullptr);
+  EXPECT_GT(LoudnessOfABark({0, 801, -1500}), 0.05f);
+  EXPECT_LT(LoudnessOfABark({}), 0.01f);
+  world.FindComponent<Skit>()->object->RemoveNow();
+  EXPECT_EQ(LoudnessOfABark({}), 0) << "the menu is still open";
 }

@@ -3,7 +3,7 @@
 #include "engine/sound/Sound.h"
 #include "presentation/audio/MusicPlaylistController.h"
 
-static constexpr float categoryFadeOutTime = 1, categoryFadeInTime = 1;  // seconds
+static constexpr float categoryFadeTime = 1, cutTime = 0.05f;  // seconds
 
 SFXOverlord::SFXOverlord(World& world) : sound(world.Get<Sound>()) {
   for (const std::string& name : sound.Categories()) categoryVolumes[name] = sound.CategoryVolume(name);
@@ -11,24 +11,30 @@ SFXOverlord::SFXOverlord(World& world) : sound(world.Get<Sound>()) {
 
 // --- locks
 
-void SFXOverlord::FadeWorld(float factor, float seconds) {
+void SFXOverlord::FadeWorld(float seconds) {
+  const bool isHeard = sfxLocks.empty() || sound.ears;
   for (const auto& [name, volume] : categoryVolumes)
-    if (IsCategoryInWorldSFX(name)) sound.FadeCategory(name, "open screen", factor, seconds);
+    if (IsCategoryInWorldSFX(name)) sound.FadeCategory(name, "open screen", isHeard, seconds);
 }
 
 void SFXOverlord::LockInWorldSFX(LockReason reason) {
   if (std::ranges::count(sfxLocks, reason)) return;
-  if (sfxLocks.empty()) FadeWorld(0, categoryFadeOutTime);
   sfxLocks.push_back(reason);
+  if (sfxLocks.size() == 1) FadeWorld(categoryFadeTime);
 }
 
 void SFXOverlord::UnlockInWorldSFX(LockReason reason) {
-  if (std::erase(sfxLocks, reason) && sfxLocks.empty()) FadeWorld(1, categoryFadeInTime);
+  if (std::erase(sfxLocks, reason) && sfxLocks.empty()) FadeWorld(categoryFadeTime);
 }
 
 void SFXOverlord::RemoveAllSFXLocks() {
   sfxLocks.clear();
-  FadeWorld(1, categoryFadeInTime);
+  FadeWorld(categoryFadeTime);
+}
+
+void SFXOverlord::ListenFrom(Ref<Object> place) {
+  sound.ears = place;
+  FadeWorld(cutTime);
 }
 
 // --- volumes

@@ -18,6 +18,8 @@ class SFXOverlord : public Service {
   void UnlockInWorldSFX(LockReason reason);
   void RemoveAllSFXLocks();
   bool IsWorldSilent() const { return !sfxLocks.empty(); }
+  /// What a video shows is heard from there in place of the home, whatever screens are open. No place ends it.
+  void ListenFrom(Ref<Object> place);
 
   float GetSFXVolume() const { return sfxVolume; }
   float GetMusicVolume() const { return musicVolume; }
@@ -34,7 +36,7 @@ class SFXOverlord : public Service {
   Ref<MusicPlaylistController> playlistController;
 
  private:
-  void FadeWorld(float factor, float seconds);
+  void FadeWorld(float seconds);
   void Scale(bool isMusic, float volume);
 
   Sound& sound;
