@@ -192,6 +192,10 @@ void OggFile::Write(const Channels& made) const {
   Channels sound = made;
   for (size_t c = 0; c < sound.size() && loops; ++c)
     for (size_t i = 0; i < 2 * joint; ++i) sound[c].push_back(made[c][i % made[c].size()]);
+  // Its very first samples, which are heard only once, lie in the middle of a wave and would click.
+  static constexpr size_t rise = 240;
+  for (Wave& wave : sound)
+    for (size_t i = 0; i < rise && loops; ++i) wave[i] *= float(i) / rise;
   std::filesystem::create_directories(path.parent_path());
   const std::string unfinished = path.string() + ".new";
   std::ofstream file(unfinished, std::ios::binary);

@@ -153,6 +153,12 @@ TEST_F(SoundTest, TooManyOfAKindRunInSilence) {
   EXPECT_TRUE(sound.Playing().empty());
 }
 
+TEST_F(SoundTest, ALoopBeginsWithoutATick) {
+  sound.Play("pipe_entrance_loop");
+  Hear(0.02f);
+  EXPECT_LT(std::abs(heard[ahead * 2]), 0.001f);
+}
+
 TEST_F(SoundTest, StopPauseAndResume) {
   const PlayingSound hum = sound.Play("hum");
   Hear(0.2f);
