@@ -36,6 +36,8 @@ TEST_F(Registry, ADogIsAPuppyUnlessItsAgeIsAskedForAndMayBeShapedByHand) {
   EXPECT_EQ(Invite()->Get<DoggyBrain>()->GetCurrentDogAge(), DogAge::PUPPY);
   const Ref<Object> shaped = Invite({.customDogAge = DogAge::ANCIENT, .manualBlueprint = Template("Dogs/ManualDog")});
   EXPECT_EQ(shaped->Get<DogLooks>()->dogScale, 0.6f);
+  Frame();
+  EXPECT_TRUE(shaped->Find("PartyHat"));
 }
 
 TEST_F(Registry, AnnouncedDogsCountButGhostsKeepNoDogOut) {

@@ -2,6 +2,7 @@
 
 #include "core/registry/ObjectRegistration.h"
 #include "dog/body/head/FaceController.h"
+#include "dog/registry/roster/DogCreation.h"
 #include "engine/physics/Physics.h"
 #include "player/inventory/InventoryItem.h"
 
@@ -26,6 +27,7 @@ void DogClothingController::WearHat(const InventoryItem* newHat) {
 }
 
 void DogClothingController::EachFrame() {
+  if (hat && !object->Get<DogCreation>()) WearHat(std::exchange(hat, nullptr));  // the dog has its heads by now
   if (!currentHat || (hatJoint && hatJoint->settings.connected)) return;
   currentHat->AttachTo(nullptr);
   IgnoreHatCollisions(false);

@@ -4,7 +4,8 @@
 struct InventoryItem;
 class Joint;
 
-/// Lets a dog wear a hat on its main head. A hard knock tears it off, and then it is a thing like any other.
+/// Lets a dog wear a hat on its main head, from the start when its template names one. A hard knock tears it off, and
+/// then it is a thing like any other.
 class DogClothingController : public Component {
  public:
   void WearHat(const InventoryItem* newHat);
@@ -14,9 +15,10 @@ class DogClothingController : public Component {
  private:
   void IgnoreHatCollisions(bool ignore);
 
-  Vector3 hatPosition{0, 0.44f, 0};  // as seen from the skull
-  float breakForce = 1000;           // and torque
-  FIELDS(hatPosition, breakForce)
+  const InventoryItem* hat = nullptr;  // to begin with
+  Vector3 hatPosition{0, 0.44f, 0};    // as seen from the skull
+  float breakForce = 1000;             // and torque
+  FIELDS(hat, hatPosition, breakForce)
 
   Ref<Joint> hatJoint;
   Ref<Object> currentHat;
