@@ -70,6 +70,7 @@ TEST_F(ScreenContainerTest, AnOpenScreenFollowsTheWindow) {
     // The picture of 16:9 just fits between the edges.
     const float pixels = 20.48f * screen->Scale().x * float(height) / (2 * uiCamera->size);
     EXPECT_NEAR(pixels, std::min(float(width), float(height) * 16 / 9), 1);
+    EXPECT_NEAR(screen->Scale().z, 0.1f * screen->Scale().x, 1e-5f) << "what is turned keeps its shape";
   }
 }
 

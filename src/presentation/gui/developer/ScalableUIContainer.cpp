@@ -41,7 +41,8 @@ void ScalableUIContainer::MakeHolder(Ref<Object> parent) {
 Vector3 ScalableUIContainer::BackgroundScale() const {
   const Vector2 safe = GUIManagerBase::GetResolutionClampedAspectSize();
   const float round = std::max(safe.x, safe.y) * roundSize;
-  return sphericalBG ? Vector3{round, round, flatness} : Vector3{safe.x, safe.y, flatness};
+  const float depth = flatness * safe.y / GUIManagerBase::GetIdealAspectSize().y;  // or what lies askew is skewed
+  return sphericalBG ? Vector3{round, round, depth} : Vector3{safe.x, safe.y, depth};
 }
 
 /// How much wider and higher than the safe area the window is, on each side.
