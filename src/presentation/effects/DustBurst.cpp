@@ -86,6 +86,7 @@ void DustParticleSpawner::CreateParticles() {
 
 void DustParticleSpawner::Touched(const Contact& contact) {
   const Ref<Body> body = object->Get<Body>();
-  if (body && &contact.other.object->Root() != &object->Root() && body->Velocity().Length() >= dustVelocityMin)
-    CreateParticles();
+  if (!body || &contact.other.object->Root() == &object->Root()) return;
+  // What hits something straight has stopped by now.
+  if (std::max(body->Velocity().Length(), contact.relativeVelocity.Length()) >= dustVelocityMin) CreateParticles();
 }

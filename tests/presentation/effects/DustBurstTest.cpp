@@ -6,6 +6,7 @@
 #include "core/util/Tags.h"
 #include "engine/drawing/effects/Particles.h"
 #include "engine/physics/Physics.h"
+#include "engine/resources/Resources.h"
 #include "engine/scene/Scene.h"
 #include "presentation/effects/developer/Pop.h"
 
@@ -69,6 +70,22 @@ TEST_F(DustBurstTest, DogsMakeNoDustAndSomeThingsAlwaysStars) {
   Wait(0.3f);
   other.root->Get<DustBurstController>()->specialBurst = true;
   EXPECT_EQ(Hit(box, other, 900), "starHitBurst ");
+}
+
+TEST_F(DustBurstTest, ABallMakesDustWhereItsFallEndsIfItWasDeep) {
+  Resources::roots.push_back("tests/data");
+  world.Make("Floor")->Add<BoxCollider>()->SetShape({{30, -1, 0}, {5, 1, 5}});
+  for (const float height : {0.6f, 9.f}) {
+    const Ref<Object> ball = world.Make(Template("tests/DustyBall"), Vector3{30, height, 0});
+    bool hasDust = false;
+    for (int frame = 0; frame < 80; ++frame) {
+      Wait(0.02f);
+      hasDust |= bool(world.Find("objectDust"));
+    }
+    EXPECT_EQ(hasDust, height > 1) << height;
+    ball->Remove();
+  }
+  Resources::roots.pop_back();
 }
 
 TEST_F(DustBurstTest, APopEndsAtItsOwnScale) {
