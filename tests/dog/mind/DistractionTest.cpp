@@ -2,6 +2,7 @@
 #include "dog/mind/Minds.h"
 #include "dog/mind/behaviors/DogBehaviorTargeted.h"
 #include "dog/mind/distractions/Distractions.h"
+#include "dog/mind/distractions/Urges.h"
 
 namespace {
 using Distractions = Minds;
@@ -33,6 +34,7 @@ TEST_F(Distractions, SayWhatTheyAreAbout) {
   const Ref<DogBehaviorBase> walk = ai->GetFirstBehaviorOfGroup(FixationType::LOCATION_TRANSFORM);
   EXPECT_EQ(DistractionDogBehavior(*ai, 1, walk, dog).ToString(), "DogBehavior : " + dog->name + " : WalkToLocation");
   EXPECT_EQ(DistractionDogBehavior(*ai, 1, walk, nullptr).ToString(), "DogBehavior :  : WalkToLocation");
+  EXPECT_EQ(DistractionNeed(*ai, 1, Need::Hunger).ToString(), "Need : Hunger");
 }
 
 TEST_F(Distractions, APairedBehaviorIsATargetedOne) {

@@ -8,7 +8,6 @@
 class DistractionNeed : public DistractionBase {
  public:
   DistractionNeed(DogAI& ai, float weight, Need needToSatisfy);
-  std::string ToString() const override { return Name() + " : " + NameOf(needToSatisfy); }
   void Update() override;
 
  private:
