@@ -1,6 +1,7 @@
 #include "core/registry/ObjectRegistration.h"
 
 #include "core/objects/ObjectID.h"
+#include "core/util/HighestID.h"
 #include "dog/actions/objects/ReservableObject.h"
 #include "persistence/records/SaveFile.h"
 #include "persistence/saving/SaveLoadManager.h"
@@ -39,9 +40,6 @@ void ObjectRegistration::AssignID(Ref<Object> obj, const InventoryItem* itemType
   if (useTemporaryID && !availableTemporaryIDs.empty()) id->SetUID(availableTemporaryIDs.front());
   else id->SetUID(IDCounter);
 }
-
-/// Nobody counts that far. A damaged record must not bring the counter to its end.
-static constexpr uint64_t highestID = uint64_t(1) << 62;
 
 void ObjectRegistration::KeepCounterAbove(uint64_t uid) {
   if (uid < highestID) IDCounter = std::max(IDCounter, uid + 1);

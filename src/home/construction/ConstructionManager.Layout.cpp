@@ -1,5 +1,6 @@
 #include "home/construction/ConstructionManager.h"
 #include "core/space/NavmeshHelper.h"
+#include "core/util/HighestID.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/BuildableManager.h"
 #include "home/rooms/RoomBase.h"
@@ -77,7 +78,6 @@ void ConstructionManager::LoadBuildObjects(const SaveableDogHome* savedHome) {
     savedHome = starting ? &*starting : nullptr;
   }
   if (!savedHome) return;
-  static constexpr uint64_t highestID = uint64_t(1) << 62;                            // nobody counts that far
   const auto Counter = [](uint64_t saved) { return saved < highestID ? saved : 0; };  // rises with all that is loaded
   IDCounter = Counter(savedHome->IDCounter);
   ObjectPlacementManager::placedPlantIDCounter = Counter(savedHome->placedPlantsIDCounter);

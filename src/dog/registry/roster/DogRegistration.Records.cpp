@@ -3,6 +3,7 @@
 
 #include "core/registry/ObjectRegistration.h"
 #include "core/space/BoundingBoxComponent.h"
+#include "core/util/HighestID.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/genome/GeneMigration.h"
 #include "dog/registry/codes/GenomeText.h"
@@ -196,10 +197,9 @@ void DogRegistration::LoadSavedDogs(PlayerData& playerData, bool spawnDogs) {
   if (playerData.dogs) {
     // Temporary ids are lent for a while only. In a damaged file, an id may be another dog's or higher than any
     // counter.
-    static constexpr uint64_t highest = uint64_t(1) << 62;
     std::set<uint64_t> taken;
     for (SaveableDog& dog : playerData.dogs->dogs)
-      if (ObjectRegistration::IsIDTemporary(dog.dogID) || dog.dogID >= highest || !taken.insert(dog.dogID).second)
+      if (ObjectRegistration::IsIDTemporary(dog.dogID) || dog.dogID >= highestID || !taken.insert(dog.dogID).second)
         GiveOwnID(dog, playerData);
     saved = playerData.dogs->dogs;
   }
