@@ -37,6 +37,19 @@ TEST_F(Decisions, AWeightIsTheSquareOfNeedDistanceAndCharacter) {
   EXPECT_EQ(WeightOf("EatFood_Standard", food), 0) << "what cannot be used is no candidate";
 }
 
+TEST_F(Decisions, ALayaboutLikesRestAndAGoofLikesActs) {
+  ai->SetEnabled(false);
+  brain->SetNeed(Need::Energy, 0.4f);
+  using enum EnergyPersonalityType;
+  const auto Weigh = [&](const char* act, EnergyPersonalityType energy) {
+    brain->personality.energyPersonality = energy;
+    return WeightOf(act);
+  };
+  EXPECT_GT(Weigh("Sleep", LAYABOUT), Weigh("Sleep", STANDARD));
+  EXPECT_GT(Weigh("Sleep", STANDARD), Weigh("Sleep", GOOF));
+  EXPECT_GT(Weigh("Ruckus", GOOF), Weigh("Ruckus", STANDARD));
+}
+
 TEST_F(Decisions, WhatCannotBeWalkedToIsNotChosen) {
   ai->SetEnabled(false);
   AddRoom(2, {{60, 5, 0}, {10, 5, 10}});

@@ -46,7 +46,10 @@ TEST_F(InputFieldTest, TakesChineseThroughAnInputMethod) {
   Tap(Key::Delete);
   EXPECT_THAT(changes, testing::ElementsAre("小", "小狗", "小大狗", "小狗", "小"));
   EXPECT_EQ(ends, 0);
+  bool isKeyLeft = true;  // for what the text opens, which it would answer
+  field->onReturn.push_back({field, [&] { isKeyLeft = input.WasPressed(Key::Return); }});
   Tap(Key::Return);
+  EXPECT_FALSE(isKeyLeft);
   EXPECT_EQ(ends, 1);
   Type("x");
   EXPECT_EQ(field->Text(), "小");

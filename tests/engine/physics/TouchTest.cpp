@@ -105,6 +105,13 @@ TEST_F(TouchTest, PassesThroughWhatItIgnores) {
   Play(3);
   EXPECT_NEAR(ignoring.Position().y, 0.5f, 0.01f);
   EXPECT_NEAR(elsewhere.Position().y, 0.5f, 0.01f);
+
+  // Two of a family can fall out with each other, but not with the rest.
+  const Ref<Collider> third = standing.object->Get<Collider>(), second = elsewhere.object->Get<Collider>();
+  physics.IgnoreEachOther(std::array<Ref<Collider>, 3>{&collider, second, third});
+  physics.Ignore(collider, *second, false);
+  EXPECT_FALSE(physics.DoesIgnore(collider, *second) || physics.DoesIgnore(*second, collider));
+  EXPECT_TRUE(physics.DoesIgnore(collider, *third) && physics.DoesIgnore(*third, *second));
 }
 
 TEST_F(TouchTest, SurfacesMeetInTheWayThatTheyAskFor) {

@@ -75,15 +75,16 @@ TEST_F(MusicPlaylistControllerTest, MuffledTwinsAndTitlesTakeOverInPlace) {
   PlayUntil(40);
   const std::string song = music.CurrentSong().substr(6);
   music.SetMuffled();
-  EXPECT_EQ(Music(), song + "_muffled 40");
+  Wait(1);
+  EXPECT_EQ(Music(), song + "_muffled 41");
   music.OnEnterDogStorage();
   music.SetNotMuffled();
   music.SetMuffled();
   EXPECT_EQ(Music(), "dogManagement 0");
   music.OnExitDogStorage();
-  EXPECT_EQ(Music(), song + "_muffled 40");
+  EXPECT_EQ(Music(), song + "_muffled 41");
   music.SetNotMuffled();
-  EXPECT_EQ(Music(), song + " 40");
+  EXPECT_EQ(Music(), song + " 41");
 
   music.SetGameLocation(GameLocation::MAIN_MENU);
   Wait(7);
