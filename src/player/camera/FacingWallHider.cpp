@@ -51,11 +51,13 @@ void FacingWallHider::HidePipesBefore(const RoomBase& room) {
     static constexpr float near = 6;
     return Dot(wall->centerPoint->Position() - object->Position(), OutwardStep(end.wall).ToVector()) > near;
   };
-  const auto IsInTheWay = [&, box = room.GetBBC()->CurrentBox()](const Ref<WallBase>& wall, Vector3 place) {
+  // A piece counts with all its size: the camera may be inside of it, and from beside a wall it may reach before that.
+  const auto IsInTheWay = [&, box = room.GetBBC()->CurrentBox()](const Ref<WallBase>& wall, const Box& piece) {
     const Vector3 outward = OutwardStep(wall->wallDirection).ToVector(), middle = wall->centerPoint->Position();
-    const float outside = Dot(place - middle, outward);
-    return IsHidden(*wall) && outside > 0 && outside < Dot(object->Position() - middle, outward) &&
-           box.Contains(place - outward * outside);
+    const float outside = Dot(piece.centre - middle, outward);
+    return IsHidden(*wall) && outside > 0 &&
+           outside - piece.Reach(outward) < Dot(object->Position() - middle, outward) + 1 &&
+           box.Meets({piece.centre - outward * outside, piece.half});
   };
   for (const CreatedPipe& pipe : construction->GetAllPipes()) {
     const auto body = pipe.pipeRef ? pipe.pipeRef->Get<Pipe>() : nullptr;
@@ -63,8 +65,8 @@ void FacingWallHider::HidePipesBefore(const RoomBase& room) {
     for (const Ref<PipePiece>& piece : body->createdSegments) {
       if (piece == body->createdSegments.front() && IsSeenAt(pipe.start)) continue;
       if (piece == body->createdSegments.back() && IsSeenAt(pipe.end)) continue;
-      const Vector3 place = piece->Bounds().centre;
-      if (std::ranges::none_of(room.allWalls, [&](const Ref<WallBase>& wall) { return IsInTheWay(wall, place); }))
+      const Box box = piece->Bounds();
+      if (std::ranges::none_of(room.allWalls, [&](const Ref<WallBase>& wall) { return IsInTheWay(wall, box); }))
         continue;
       for (const Ref<MeshRenderer>& renderer : piece->object->GetAllBelow<MeshRenderer>()) Hide(renderer);
     }
