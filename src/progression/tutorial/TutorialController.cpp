@@ -62,13 +62,11 @@ void TutorialController::OnDogNamed() {
 
 void TutorialController::OnDogStorageScreenOpened() {
   if (const auto guide = GuideIn(DOG_STORAGE_OPEN_WAIT)) guide->ExplainStorage();
-  else if (GuideIn(DOG_STORAGE_CLOSE_WAIT)) RunCurrentState();
 }
 
 void TutorialController::OnDogStorageScreenClosed() {
   if (!GuideIn(DOG_STORAGE_CLOSE_WAIT)) return;
   if (Global<DogRegistration>()->GetNumberOfOwnedAndLoadingDogsMinusGhosts() > 0) AdvanceCurrentState();
-  else RunCurrentState();
 }
 
 void TutorialController::OnFoodDispensed(const Ref<Object>& food) {

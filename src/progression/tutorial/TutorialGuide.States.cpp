@@ -26,11 +26,17 @@ static void ShowTip(const std::string& term) {
   Global<GUIManagerPens>()->ShowTutorialTip(term);
 }
 
+/// The storage's knob is out of sight while the player decorates or builds. Then the one for playing leads back to it.
+static void PointAtStorage(bool isNeeded) {
+  const auto hud = Global<GUIManagerPens>();
+  const bool isShown = isNeeded && !hud->IsBGLocked();
+  hud->SetStorageArrowVis(isShown);
+  hud->SetPlayArrowVis(isShown && hud->GetCurrentMode() != GUIMode::PLAY);
+}
+
 /// A lesson that needs a dog or its cocoon leads to the storage while all of them are in there.
 static void PointAtStoredDogs() {
-  const auto hud = Global<GUIManagerPens>();
-  const bool isAnyAtHome = std::ranges::any_of(Global<DogRegistration>()->GetAllOwnedDogs(), &SaveableDog::inWorld);
-  hud->SetStorageArrowVis(!isAnyAtHome && !hud->IsBGLocked());
+  PointAtStorage(std::ranges::none_of(Global<DogRegistration>()->GetAllOwnedDogs(), &SaveableDog::inWorld));
 }
 
 /// While the player decorates, he may only be moving it.
@@ -85,8 +91,8 @@ Routine TutorialGuide::StateRoutine(TutorialState state) {
       break;
     case NEW_DOG_CONVO: co_await NameFirstDog(); break;
     case DOG_STORAGE_CONVO: Say({Texts::TUT_0060_CONGRATS()}, Advance); break;
-    case DOG_STORAGE_OPEN_WAIT: PointAtStorage(false); break;
-    case DOG_STORAGE_CLOSE_WAIT: PointAtStorage(true); break;
+    case DOG_STORAGE_OPEN_WAIT:
+    case DOG_STORAGE_CLOSE_WAIT: co_await LeadThroughStorage(); break;
     case DOG_HATCH_CONVO: co_await AnnounceHunger(); break;
     case DISPENSER_BUILD_PROMPT: PromptToBuild(dispenser, Tips::TUT_INST_0030_PLACEFOOD); break;
     case FEED_DOG_PROMPT: co_await FeedDog(); break;
@@ -123,10 +129,12 @@ Routine TutorialGuide::NameFirstDog() {
   DogNameInput::Open(object->world, *dogID);
 }
 
-void TutorialGuide::PointAtStorage(bool atExit) {
-  const auto hud = Global<GUIManagerPens>();
-  hud->SetStorageArrowVis(!atExit || !hud->IsBGLocked());
-  hud->SetStorageExitArrowVis(atExit);
+Routine TutorialGuide::LeadThroughStorage() {
+  for (;;) {
+    PointAtStorage(true);
+    Global<GUIManagerPens>()->SetStorageExitArrowVis(true);
+    co_await NextFrame();
+  }
 }
 
 void TutorialGuide::ExplainStorage() {

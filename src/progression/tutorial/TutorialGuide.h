@@ -44,7 +44,8 @@ class TutorialGuide : public Component {
   Routine StateRoutine(TutorialState state);
   Routine WaitForSeconds(float seconds);
   void GoTo(TutorialState state);
-  void PointAtStorage(bool atExit);
+  /// By arrows, into it and out again.
+  Routine LeadThroughStorage();
   void PromptToBuild(BuildPrompt& prompt, const std::string& tip);
   Routine NameFirstDog();
   Routine AnnounceHunger();
