@@ -92,13 +92,16 @@ bool DogStorage::Store(const StorageEntry& entry) {
 
 // --- bringing out
 
+bool DogStorage::IsHouseFull() {
+  const auto dogs = Global<DogRegistration>();
+  return dogs->GetNumberOfOwnedAndLoadingDogsMinusGhosts() >= dogs->maxDogs;
+}
+
 bool DogStorage::CanBringOut(const StorageEntry& entry) {
   if (!Global<DogHome>()->GetTargetRoom()) return false;  // the player may have taken down the last one
   const SaveableDog* dog = entry.Dog();
   if (!dog) return entry.heldCore;
-  const auto dogs = Global<DogRegistration>();
-  return !dog->inWorld && !dogs->IsGivenDogBeingLoaded(dog->dogID) &&
-         dogs->GetNumberOfOwnedAndLoadingDogsMinusGhosts() < dogs->maxDogs;
+  return !dog->inWorld && !Global<DogRegistration>()->IsGivenDogBeingLoaded(dog->dogID) && !IsHouseFull();
 }
 
 /// Who looks into a den gets the room in which it stands.

@@ -25,6 +25,8 @@ class DogStorage {
 
   // --- for what is stored
 
+  /// Of dogs. Ghosts make room for them.
+  static bool IsHouseFull();
   static bool CanBringOut(const StorageEntry& entry);
   /// Into the room that the player looks at.
   static bool BringOut(const StorageEntry& entry);

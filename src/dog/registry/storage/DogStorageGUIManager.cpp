@@ -196,7 +196,10 @@ void DogStorageGUIManager::ShowButtons() {
   const bool isTutorial = TutorialController::IsTutorialActive();
   storeButton->isUsable = DogStorage::CanStore(entry);
   bringOutButton->isUsable = DogStorage::CanBringOut(entry);
-  bringOutButton->tip = Global<DogHome>()->GetTargetRoom() ? "" : "GUI/GUI_STRG_NEEDSROOM";
+  const bool isRefused = dog && !dog->inWorld && DogStorage::IsHouseFull();
+  bringOutButton->tip = !Global<DogHome>()->GetTargetRoom() ? "GUI/GUI_STRG_NEEDSROOM"
+                        : isRefused                         ? "GUI/GUI_MESSAGE_NOMOREDOGS"
+                                                            : "";
   stage->object->Get<KitPiece>()->color = selectedList == homeList ? storeBackingColor : bringOutBackingColor;
   labelButton->object->Activate(selected.has_value());
   renameButton->object->Activate(dog);
