@@ -27,6 +27,7 @@ DogFeatures DogFeatures::Of(const Object& dog) {
   features.patternTexture = looks.GetBodyPatternTexture();
   features.patternInk = {looks.geneColors.pattern};
   if (looks.chosenPatternType == PatternType::SPLOTCHES) features.splotches = looks.numImages;
+  features.canPatternFlip = features.splotches > 0 || looks.chosenPatternType == PatternType::REPEATING;
   features.heads = looks.chosenHeadCount;
   features.tails = looks.chosenTailNumber;
   features.frontLegPairs = looks.frontLegPairs;

@@ -27,6 +27,7 @@ struct DogFeatures {
   std::shared_ptr<Texture> patternTexture;
   Paint patternInk{};  // the pattern's colour is in its texture, not in its material
   int heads = 1, tails = 1, frontLegPairs = 1, backLegPairs = 1;
-  int splotches = 0;  // other patterns have none
+  int splotches = 0;            // other patterns have none
+  bool canPatternFlip = false;  // stripes and plain coats look the same
   bool hasTail = true, hasHorns = false, hasWings = false;
 };

@@ -51,6 +51,8 @@ class Comparison {
       case LegPairsBack: return before.backLegPairs != after.backLegPairs;
       case TailNum: return after.hasTail && before.tails != after.tails;
       case PatternNum: return IsPatternVisible() && before.splotches != after.splotches;
+      case PatternFlipX:
+      case PatternFlipY: return IsPatternVisible() && before.canPatternFlip && after.canPatternFlip;
       case TailScalePlus: return after.hasTail;
       case HornSizePlus: return after.hasHorns;
       case WingSizePlus: return after.hasWings;

@@ -65,6 +65,18 @@ TEST(MutationList, ListsOnlyWhatCanBeSeen) {
                   b[PatternNum].val = 1;
                 },
                 {"PATTERNAMOUNT", "BODYCOLOR"}},
+               {"flipped stripes",
+                [&](auto& a, auto& b) {
+                  a.pattern = b.pattern = spots;
+                  b[PatternFlipX].val = b[PatternFlipY].val = 1;
+                },
+                {}},
+               {"flipped splotches",
+                [&](auto& a, auto& b) {
+                  a = b = {.pattern = spots, .splotches = 1, .canPatternFlip = true};
+                  b[PatternFlipX].val = 1;
+                },
+                {"PATTERNFLIPX"}},
                {"a shade",
                 [](auto&, auto& b) {
                   b.body.color.r -= 0.04f;
