@@ -21,6 +21,12 @@ static PlayerInventory& HeldThings() {
   return Global<InventoryManager>()->playerInventory;
 }
 
+static PlayerInventory::Counts HeldToys() {
+  PlayerInventory::Counts toys = HeldThings().GetHeldItemsOfType(ItemType::TOY);
+  std::ranges::copy(HeldThings().GetHeldItemsOfType(ItemType::CAPSULE), std::back_inserter(toys));  // put away unopened
+  return toys;
+}
+
 static void PopIn(KitPiece& box, float fromScale, float delay) {
   const Ref<Entrance> entrance = box.object->Add<Entrance>();
   entrance->fromScale = fromScale;
@@ -41,8 +47,7 @@ void PanelInventoryGUIController::EachFrame() {
 std::vector<Ref<KitPiece>> PanelInventoryGUIController::CreateBoxes() {
   const PlayerInventory& inventory = HeldThings();
   const std::vector<const InventoryItem*>& newItems = inventory.GetAllNewItems();
-  PlayerInventory::Counts toys = inventory.GetHeldItemsOfType(ItemType::TOY);
-  std::ranges::copy(inventory.GetHeldItemsOfType(ItemType::CAPSULE), std::back_inserter(toys));  // put away unopened
+  PlayerInventory::Counts toys = HeldToys();
   std::ranges::stable_sort(toys, {}, [&](const auto& held) { return std::ranges::find(newItems, held.first); });
 
   boxesRef->Clear();
@@ -97,8 +102,9 @@ void PanelInventoryGUIController::OnObjectPlaced(Vector3 position, Quaternion ro
   object->world.Get<Sound>().Play(toyDropSound);
 
   HeldThings().RemoveObjectFromInventory(currentlyPlacingItem, 1);
-  if (HeldThings().GetNumberOfItemHeld(currentlyPlacingItem) == 0) ExitPlacementMode();
-  else ShowWhatIsInHand();
+  if (HeldThings().GetNumberOfItemHeld(currentlyPlacingItem) > 0) return ShowWhatIsInHand();
+  ExitPlacementMode();
+  if (HeldToys().empty()) closeWanted();  // an empty drawer would only hide the room
 }
 
 void PanelInventoryGUIController::ExitPlacementMode() {
