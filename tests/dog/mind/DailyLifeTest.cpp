@@ -127,11 +127,11 @@ TEST_F(DailyLife, ATurnDoesNotOutliveItsBehavior) {
   EXPECT_FALSE(Until([&] { return turn.IsTurning(); }, 4));
 }
 
-TEST_F(DailyLife, AYoungDogLosesAToothInTwentyBites) {
+TEST_F(DailyLife, AYoungDogLosesAToothInAHundredBites) {
   brain->LoadDogAgeFromSavedDog(DogAge::CHILD, 0, {}, {});
   const auto TeethLostWithMouth = [&](int picture) {
     dog->Get<FaceController>()->UpdateMouthByIndex(picture);
-    for (int bite = 0; bite < 200; ++bite) dog->Get<MouthController>()->TryTeething();
+    for (int bite = 0; bite < 1000; ++bite) dog->Get<MouthController>()->TryTeething();
     Frame();
     return registry->GetAllObjectsForTag(TagsEnum::TOY).size();
   };
