@@ -89,8 +89,8 @@ static bool ShouldInputInhibitTooltip(const Input& input) {
 }
 
 /// Above a piece if there is room, and never over the sides of the screen. Where that would hide another piece of the
-/// same canvas, as in a column of knobs, it may stand below or beside it. What lies on another piece, as on a dog's
-/// card, hides nothing of that either.
+/// same canvas, as in a column of knobs, it may stand below or beside it. Where all places do, as among boxes, it at
+/// least hides no text. What lies on another piece, as on a dog's card, hides nothing of that either.
 static Vector2 PlaceForTip(const Object& piece, Vector2 half, Vector2 screen) {
   const Ref<Canvas> canvas = piece.GetAbove<Canvas>();
   const auto RoomOf = [&](const Object& what) -> Rect {
@@ -109,17 +109,19 @@ static Vector2 PlaceForTip(const Object& piece, Vector2 half, Vector2 screen) {
   const Vector2 above{x, whole.high.y + half.y}, below{x, whole.low.y - half.y}, right{whole.high.x + half.x, centre.y},
       left{whole.low.x - half.x, centre.y};
 
-  const std::vector<Ref<KitPiece>> pieces = canvas->object->GetAllBelow<KitPiece>();
-  const auto IsFree = [&](Vector2 place) {
+  std::vector<Rect> pieces, texts;
+  for (const auto& other : canvas->object->GetAllBelow<KitPiece>()) pieces.push_back(RoomOf(*other->object));
+  for (const auto& text : canvas->object->GetAllBelow<TextLabel>()) texts.push_back(RoomOf(*text->object));
+  const auto IsFree = [&](Vector2 place, const std::vector<Rect>& taken) {
     const Rect room{place - half, place + half};
-    if (room.Within({{0, 0}, screen}) != room) return false;
-    return std::ranges::none_of(pieces, [&](const Ref<KitPiece>& other) {
-      const Rect theirs = RoomOf(*other->object);
-      return !HoldsPiece(theirs) && !theirs.Within(room).IsEmpty();
-    });
+    return room.Within({{0, 0}, screen}) == room && std::ranges::none_of(taken, [&](const Rect& theirs) {
+             return !HoldsPiece(theirs) && !theirs.Within(room).IsEmpty();
+           });
   };
   for (const Vector2 place : {above, below, right, left})
-    if (IsFree(place)) return place;
+    if (IsFree(place, pieces)) return place;
+  for (const Vector2 place : {right, left, below})
+    if (IsFree(place, texts)) return place;
   return above.y + half.y < screen.y ? above : below;
 }
 
