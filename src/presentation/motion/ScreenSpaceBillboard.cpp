@@ -38,7 +38,8 @@ void ScreenSpaceBillboard::UpdateBillboard(bool) {
   const Vector3 seen = cameraRef->WorldToScreen(followed + worldspaceOffset);
   const float distance = (followed - cameraRef->object->Position()).Length();
   const bool isGone = leavesWithThing && !IsInPicture(followed);
-  group->opacity = seen.z > 0 && distance <= maxCameraDistance && !isGone ? 1.f : 0.f;
+  const bool isBlurred = cameraRef->aperture > 0;  // behind a screen that is open
+  group->opacity = seen.z > 0 && distance <= maxCameraDistance && !isGone && !isBlurred ? 1.f : 0.f;
   if (group->opacity == 0) return;
 
   const Ref<Object> parent = mainTransform->Parent();

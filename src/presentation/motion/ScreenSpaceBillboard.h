@@ -4,7 +4,8 @@
 #include "engine/drawing/Camera.h"
 
 /// A panel on a canvas on the screen that stays by something in the world: larger when that is near, hidden when it is
-/// far away or behind the camera, and always within the screen. With a canvas of its own, nearer ones cover others.
+/// far away, behind the camera or blurred, and always within the screen. With a canvas of its own, nearer ones cover
+/// others.
 class ScreenSpaceBillboard : public Component {
  public:
   Ref<Object> mainTransform;    // the panel

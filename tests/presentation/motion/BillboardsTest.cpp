@@ -35,6 +35,13 @@ TEST_F(BillboardsTest, LabelsOnTheScreenFollowTheirThings) {
   Run(0);
   EXPECT_EQ(group->opacity, 0);
 
+  const Ref<Camera> camera = world.Get<Drawing>().MainCamera();
+  thing->SetPosition({0, 0, 25});
+  camera->aperture = 1;
+  Run(0);
+  EXPECT_EQ(group->opacity, 0) << "a screen is open, and the thing is blurred";
+  camera->aperture = 0;
+
   label->AddReferenceTransform(area);
   thing->SetPosition({25, 0, 25});
   Run(0);

@@ -7,7 +7,6 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/sound/Sound.h"
 #include "home/DogHome.h"
-#include "player/hud/GUIManagerPens.h"
 #include "player/ring/ObjectIndicatorManager.h"
 #include "presentation/terms/Terms.h"
 #include "progression/goals/GoalsController.h"
@@ -50,8 +49,7 @@ bool DogIndicatorController::WantsCocoon() {
 }
 
 void DogIndicatorController::EachFrame() {
-  const auto hud = GlobalIfAny<GUIManagerPens>();
-  const bool isQuiet = uiLocked || (hud && hud->IsBlurActive()) || !reinforcementRequests.empty();
+  const bool isQuiet = uiLocked || !reinforcementRequests.empty();
   const bool showsAnswer = !isQuiet && currentIndicatorTimer > 0;
   const bool showsBubble = WantsCocoon() && !isQuiet && !showsAnswer;
   const bool showsName = !isQuiet && !showsBubble && GetIndicatorStatus();
