@@ -12,6 +12,8 @@ using Kind = InputEvent::Kind;
 bool PlayScript::ReadKeys(const std::string& command, Words& words) {
   if (command == "type") {  // phones have a keyboard for that
     Do({.kind = Kind::Typed, .text = words.Next()});
+  } else if (command == "close") {
+    Do({Kind::CloseWindow});
   } else if (hasFingersOnly) {
     return false;
   } else if (command == "press" || command == "release" || command == "tap") {

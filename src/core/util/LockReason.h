@@ -51,5 +51,6 @@ enum class LockReason {
   GRAVITY_MACHINE_GUI,
   DENUPGRADE_GUI,
   STORAGE_CHEST,
-  COMMANDS
+  COMMANDS,
+  QUIT
 };

@@ -40,6 +40,7 @@ Input::Input(World&) {
   // A finger is reported once, as a finger.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
 }
 
 void Input::ReadSystem() {
@@ -52,6 +53,7 @@ void Input::ReadSystem() {
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Add({Kind::WentToFront});
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Add({Kind::LeftFront});
+        if (event.window.event == SDL_WINDOWEVENT_CLOSE) Add({Kind::CloseWindow});
         break;
       case SDL_MOUSEMOTION:
         Add({Kind::MouseMoved, PlaceOn(event.motion.windowID, event.motion.x, event.motion.y)});

@@ -22,6 +22,10 @@ void Input::BeforeFrame() {
   }
 }
 
+void Input::AfterFrame() {
+  wantsToQuit |= closesWindow;
+}
+
 /// Two changes of one key never share a frame: the game would miss a tap, or take two taps for one. Nor does the
 /// pointer leave the place of a click in the frame of that click. Who types need not wait for frames, but for what is
 /// held along with a key: whoever takes that key at the end of the frame has to see it.
@@ -66,6 +70,7 @@ void Input::Take(const InputEvent& event) {
     case Kind::Stick: sticks[event.finger] = event.finger < 2 ? BeyondRest(event.position) : event.position; break;
     case Kind::WentToFront:
     case Kind::LeftFront: isInFront = event.kind == Kind::WentToFront; break;
+    case Kind::CloseWindow: closesWindow = true; break;
     case Kind::Quit: wantsToQuit = true; break;
     case Kind::Repeated:
     case Kind::Typed:

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/input/InputEvent.h"
@@ -68,6 +69,11 @@ class Input : public Service {
   /// What was typed, composed, pressed and repeated in this frame, in that order.
   const std::vector<InputEvent>& Typing() const { return typing; }
 
+  // --- The end
+
+  /// The player closes the window. The game ends with this frame unless somebody takes that, and asks first.
+  bool TakeCloseWindow() { return std::exchange(closesWindow, false); }
+
   // --- For the loop, tests and scripts
 
   /// Adds to what the player does. It takes effect in the next frame.
@@ -77,6 +83,7 @@ class Input : public Service {
   Vector2 windowSize{1280, 720};  // in pixels; of the open window, if there is one
 
   void BeforeFrame() override;
+  void AfterFrame() override;
 
  private:
   void ReadSystem();
@@ -96,5 +103,5 @@ class Input : public Service {
   bool isFinger = false;
   bool isTyping = false;
   bool isInFront = true;
-  bool wantsToQuit = false;
+  bool closesWindow = false, wantsToQuit = false;
 };

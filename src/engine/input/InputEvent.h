@@ -20,7 +20,8 @@ struct InputEvent {
     Composing,  // `text` is being put together by an input method and replaces the last such text
     WentToFront,
     LeftFront,  // the player uses another window
-    Quit,       // the player closes the window, or the game ends itself
+    CloseWindow,
+    Quit,  // by the game's own decision, or the system's
   };
 
   Kind kind;

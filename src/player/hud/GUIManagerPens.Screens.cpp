@@ -1,4 +1,5 @@
 #include "player/hud/GUIManagerPens.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "persistence/scenes/SceneManagerBase.h"
 #include "player/camera/PenFocus.h"
@@ -6,6 +7,7 @@
 #include "player/hud/HudScreen.h"
 #include "player/inventory/screens/ObjectUnlockGUI.h"
 #include "presentation/gui/GenericChoicePopup.h"
+#include "presentation/terms/Terms.h"
 #include "progression/goals/Researchable.h"
 
 void GUIManagerPens::Open(OwnScreen& screen) {
@@ -34,6 +36,16 @@ void GUIManagerPens::ShowPauseMenu() {
   if (const auto scene = GlobalIfAny<SceneManagerBase>(); scene && !scene->HasSceneStarted()) return;
   Log::Info("显示了暂停主界面进来了");
   object->world.Make(pauseMenuGUIBlueprint);
+}
+
+void GUIManagerPens::AskBeforeQuitting() {
+  Input& input = object->world.Get<Input>();
+  const auto scene = GlobalIfAny<SceneManagerBase>();
+  if (quitQuestion || !scene || !scene->HasSceneStarted() || !input.TakeCloseWindow()) return;
+  quitQuestion = object->world.Make(Template("screens/menus/QuitQuestion"));
+  quitQuestion->Get<GenericChoicePopup>()->SetPopupInfo(
+      TextOfTerm("GUI/GUI_MENU_QUIT"), TextOfTerm("GUI/GUI_PAUSE_UNSAVED"),
+      [&input] { input.Add({InputEvent::Kind::Quit}); }, {}, true);
 }
 
 void GUIManagerPens::RequestGenericPopup(const std::string& header, const std::string& message, Callback yes,

@@ -42,6 +42,7 @@ void GUIManagerPens::OnSceneTransitionFinished() {
 
 void GUIManagerPens::UpdateFunctionality() {
   FadeBehindScreens();
+  AskBeforeQuitting();
   if (currentGUIMode != GUIMode::PLAY) return;
   if (!bgLocks.IsLocked()) SelectDogsByKeys();
   ShowNextGoal();

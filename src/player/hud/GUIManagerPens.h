@@ -90,6 +90,8 @@ class GUIManagerPens : public GUIManagerBase {
   void OnFieldGuideGUIClosed() { Close(fieldGuide); }
   /// The menu takes its locks itself.
   void ShowPauseMenu();
+  /// When the player closes the window, once. Behind a curtain there is nothing to lose.
+  void AskBeforeQuitting();
   void RequestGenericPopup(const std::string& header, const std::string& message, Callback yes, Callback no,
                            bool cancelKeyAllowed);
   /// The same for what has befallen a dog: the player goes to see it, or stays.
@@ -200,7 +202,7 @@ class GUIManagerPens : public GUIManagerBase {
   OwnScreen storage{dogStorageGUIBlueprint, LockReason::DOG_STORAGE_GUI, reusedScreen};
   OwnScreen breedingSelection{dogBreedingSelectionGUIBlueprint, LockReason::DOG_BREEDING_SELECTION_GUI, reusedScreen};
   OwnScreen fieldGuide{fieldGuideGUIBlueprint, LockReason::FLORA_GUI, reusedScreen};
-  Ref<Object> breedingGUI;
+  Ref<Object> breedingGUI, quitQuestion;
   std::deque<std::string> completedGoalsQueue;
   Ref<GoalCompletePopup> goalCompletePopupRef;
 };

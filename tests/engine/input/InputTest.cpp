@@ -151,3 +151,20 @@ TEST_F(SystemInputTest, SystemEventsArrive) {
   Clipboard::SetText("Wuff");
   EXPECT_EQ(Clipboard::Text(), "Wuff");
 }
+
+TEST_F(SystemInputTest, AClosedWindowEndsTheGameUnlessSomebodyAsksFirst) {
+  struct Asker : Component {
+    void EachFrame() override { hasAsked |= object->world.Get<Input>().TakeCloseWindow(); }
+    bool hasAsked = false;
+  };
+  const Ref<Asker> asker = world.Make("Asker")->Add<Asker>();
+  SDL_Event close{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_CLOSE}};
+  SDL_PushEvent(&close);
+  world.Tick(0.02f);
+  EXPECT_TRUE(asker->hasAsked);
+  EXPECT_FALSE(input.WantsToQuit());
+  asker->object->RemoveNow();
+  SDL_PushEvent(&close);
+  world.Tick(0.02f);
+  EXPECT_TRUE(input.WantsToQuit());
+}
