@@ -24,7 +24,7 @@
 #include "progression/goals/GoalsController.h"
 
 /// A leg that is as heavy as the dog can bear it without being pulled out.
-static constexpr float legWeightGrabMultiplier = 50;
+static constexpr float legWeightGrabMultiplier = 10;
 
 Ref<Object> ObjectGrabber::GetGrabbedObject() const {
   const Ref<Body> body = carrier ? carrier->Carried() : nullptr;

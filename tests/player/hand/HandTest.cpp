@@ -53,6 +53,17 @@ TEST_F(Hand, GivesADogItsMassesAndDragsBack) {
   EXPECT_FALSE(Global<ObjectIndicatorManager>()->IsContextMenuActiveForObject(pickle));
 }
 
+TEST_F(Hand, LiftsADogByALeg) {
+  const auto legs = pickle->Get<LegController>();
+  const Ref<Object> leg = legs->GetAllLegs().front();
+  const float before = legs->bodyFront->Position().y;
+  Press();
+  hand->PickupObject(leg, leg->Position());
+  for (int i = 0; i < 4; ++i) Do({Kind::Wheel, {0, 1}});  // three metres
+  Wait(2);
+  EXPECT_GT(legs->bodyFront->Position().y, before + 1);
+}
+
 TEST_F(Hand, ADogStaysWholeHoweverItIsShakenAndTossed) {
   const Ref<Object> chest = pickle->Get<LegController>()->bodyFront;
   float apart = 0, speed = 0;
