@@ -3,13 +3,13 @@
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Layers.h"
 #include "core/util/Tags.h"
-#include "dog/actions/digging/DogDenController.h"
 #include "dog/actions/objects/InteractableBase.h"
 #include "dog/actions/postures/SitBehavior.h"
 #include "dog/body/feelings/DogParticleController.h"
 #include "dog/body/head/FaceController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/TurnInPlace.h"
+#include "dog/mind/behaviors/DogBehaviorBase.h"
 #include "dog/mind/decision/DogAI.h"
 #include "dog/mind/distractions/Distractions.h"
 #include "dog/registry/roster/DogRegistration.h"
@@ -118,9 +118,10 @@ void ObjectGrabber::PushGrabReactions(Object& root) {
   if (!carryingDog) return;
   if (const auto mind = root.Get<DogAI>()) {
     mind->OnGrabbedByPlayer();
-    const auto den = root.Get<DogDenController>();
+    const Ref<DogBehaviorBase> deed = mind->GetCurrentBehavior();
+    const bool isOutToDig = deed && std::ranges::count(deed->actions, DogAction::SCRATCH_AT_GROUND);
     const auto sit = root.Get<SitBehavior>();
-    if ((den && den->IsDigging()) || (sit && sit->IsSitting())) mind->StopForPlayer();
+    if (isOutToDig || (sit && sit->IsSitting())) mind->StopForPlayer();
   }
   root.Get<LegController>()->LoosenAbs(LooseAbsLock::GRABBED);
 }

@@ -64,6 +64,18 @@ TEST_F(Hand, LiftsADogByALeg) {
   EXPECT_GT(legs->bodyFront->Position().y, before + 1);
 }
 
+TEST_F(Hand, StopsADogOnItsWayToDig) {
+  const auto mind = pickle->Get<DogAI>();
+  mind->TryRunIndicatorBehavior(IndicatorAction::DOG_DIG_HERE);
+  Wait(0.3f);
+  ASSERT_TRUE(mind->GetCurrentBehavior());
+  Point(PixelOf(pickle->Get<LegController>()->bodyFront->Position()));
+  Press();
+  Wait(0.7f);
+  EXPECT_TRUE(hand->carryingDog);
+  EXPECT_FALSE(mind->GetCurrentBehavior());
+}
+
 TEST_F(Hand, ADogStaysWholeHoweverItIsShakenAndTossed) {
   const Ref<Object> chest = pickle->Get<LegController>()->bodyFront;
   float apart = 0, speed = 0;
