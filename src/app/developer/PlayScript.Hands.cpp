@@ -43,7 +43,7 @@ bool PlayScript::ReadPointing(const std::string& command, Words& words) {
     if (command == "hold") Wait(words.NextNumber());
     Release(finger);
     if (command != "double") return true;
-    Press(finger, [=, this] { return Sighting{pointers[finger]}; });
+    Press(finger, [=, this] { return Sighting{.place = pointers[finger], .isHasty = true}; });
     Release(finger);
   } else if (command == "drag" || (finger && command == "swipe")) {
     Press(finger, ReadPlace(words));
@@ -168,7 +168,9 @@ void PlayScript::Press(Finger finger, Place place) {
     if (!end) end = world.clock.realNow + longestWait;
     const Sighting seen = place();
     const std::string problem = seen.problem + seen.cover;
-    if ((seen.isMoving || !problem.empty()) && world.clock.realNow < *end) return Then::Again;
+    const bool isTooSoon =
+        !seen.isHasty && world.Get<Pointer>().IsStray(seen.place * world.Get<Drawing>().ScreenSize());
+    if ((seen.isMoving || isTooSoon || !problem.empty()) && world.clock.realNow < *end) return Then::Again;
     if (!problem.empty()) {
       Complain(problem);
       return Then::NextFrame;  // a finger that came down all the same would stay there

@@ -47,6 +47,7 @@ class PlayScript {
     std::string problem = {};  // it is not in sight
     std::string cover = {};    // what a press there would meet instead
     bool isMoving = false;     // on a canvas, where that does not last
+    bool isHasty = false;      // the second press of a double click, which waits for nothing
   };
   using Place = std::function<Sighting()>;
 

@@ -59,15 +59,19 @@ static Ref<Object> NearestThatUses(Component::PointerUse use, Ref<Object> object
   return object;
 }
 
+float Pointer::ReachOfFinger() const {
+  const Vector2 screen = world.Get<Drawing>().ScreenSize();
+  const float pointSize = std::min(screen.x, screen.y) / 360;  // as phones count them
+  return 22 * pointSize;
+}
+
 std::vector<PointerHit> Pointer::HitsOfFinger(Vector2 point) const {
   const auto IsButton = [](const PointerHit& hit) {
     return bool(NearestThatUses(Component::PointerUse::Press, hit.object));
   };
   std::vector<PointerHit> exact = HitsAt(point);
   if (!exact.empty() && IsButton(exact[0])) return exact;
-  const Vector2 screen = world.Get<Drawing>().ScreenSize();
-  const float pointSize = std::min(screen.x, screen.y) / 360;  // as phones count them
-  const std::vector<PointerHit> near = HitsAt(point, 22 * pointSize);
+  const std::vector<PointerHit> near = HitsAt(point, ReachOfFinger());
   const PointerHit* nearest = nullptr;
   float least = 1e9f;
   for (const PointerHit& hit : near) {
@@ -129,13 +133,30 @@ void Pointer::AfterFrame() {
     if (Canvas* canvas = Canvas::all[i]; canvas->IsActive() && &canvas->object->world == &world) canvas->Update();
 }
 
+static Ref<Object> TakerOf(const std::vector<PointerHit>& hits) {
+  return hits.empty() ? nullptr : NearestThatUses(Component::PointerUse::Press, hits[0].object);
+}
+
+bool Pointer::IsStray(Vector2 point) const {
+  static constexpr double longestPause = 0.3;
+  const bool isFinger = world.Get<Input>().IsPointerFinger();
+  const float reach = isFinger ? ReachOfFinger() : slip * world.Get<Drawing>().ScreenSize().y;
+  return world.clock.realNow - lastPress.end < longestPause && (point - lastPress.place).Length() < reach &&
+         lastPress.taker != TakerOf(HitsOfPointer(point));
+}
+
 void Pointer::FollowMouse() {
-  const Input& input = world.Get<Input>();
+  Input& input = world.Get<Input>();
   const Vector2 place = input.PointerInView() * world.Get<Drawing>().ScreenSize();
   // A finger that was lifted is nowhere.
   const bool isThere = !input.IsPointerFinger() || input.IsDown(Key::MouseLeft) || input.WasReleased(Key::MouseLeft);
   hits = isThere ? HitsOfPointer(place) : std::vector<PointerHit>();
   if (!tellsObjects) return;
+  if (input.WasReleased(Key::MouseLeft)) lastPress.end = world.clock.realNow;
+  if (input.WasPressed(Key::MouseLeft)) {
+    if (IsStray(place)) input.Ignore(Key::MouseLeft);
+    else lastPress = {TakerOf(hits), place};
+  }
   mouse.event.scrolled = {0, input.Axis("Mouse ScrollWheel") * 10};
   if (isThere) MoveTo(mouse, place, hits);
   else Hover(mouse, {});

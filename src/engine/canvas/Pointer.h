@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/canvas/PointerEvent.h"
 #include "engine/canvas/PointerHit.h"
 #include "engine/scene/Service.h"
@@ -34,6 +36,12 @@ class Pointer : public Service {
   /// Whether the pointer meets a canvas or a flat collider, so that what it does is not meant for the world behind.
   bool IsOverInterface() const;
 
+  /// Whether a press there would be the second one of a double click, but meet something else than the first did: a
+  /// question that has just come, or what lay behind one that has gone. Nobody learns of such a press.
+  bool IsStray(Vector2 point) const;
+  /// For a screen whose buttons now mean something else, such as the next dog: a double click would do it to both.
+  void EndDoubleClick() { lastPress.taker.reset(); }
+
   /// Off when the game tells the objects itself.
   bool tellsObjects = true;
 
@@ -59,7 +67,13 @@ class Pointer : public Service {
     Press presses[3] = {{PointerButton::Primary}, {PointerButton::Secondary}, {PointerButton::Middle}};
     bool isThere = false;
   };
+  struct LastPress {
+    std::optional<Ref<Object>> taker;  // a null one for the world; none when nobody may take the second press
+    Vector2 place;
+    double end = -1;  // in real time
+  };
   /// A finger that misses meets the button beside it: each is at least 44 points large to it.
+  float ReachOfFinger() const;
   std::vector<PointerHit> HitsOfFinger(Vector2 point) const;
   void MoveTo(Tip& tip, Vector2 position, const std::vector<PointerHit>& found);
   void Hover(Tip& tip, const std::vector<Ref<Object>>& now);
@@ -69,6 +83,7 @@ class Pointer : public Service {
 
   World& world;
   Tip mouse;
+  LastPress lastPress;
   std::vector<Tip> fingers;  // all but the first one
   std::vector<PointerHit> hits;
   Ref<Widget> selected;

@@ -40,6 +40,11 @@ class Input : public Service {
     pressed.reset(size_t(key));
     return true;
   }
+  /// What began in this frame never happened: neither the press nor the holding and releasing that follow.
+  void Ignore(Key key) {
+    pressed.reset(size_t(key));
+    down.reset(size_t(key));
+  }
   /// Whether anything at all was pressed in this frame, but for one key.
   bool WasAnyPressed(std::optional<Key> except = {}) const {
     return pressed.count() > size_t(except && WasPressed(*except));

@@ -75,6 +75,47 @@ TEST_F(PointerTest, EventsComeInTheirOrderForMouseAndFinger) {
   EXPECT_EQ(Heard(), tap);
 }
 
+TEST_F(PointerTest, ADoubleClickIsForOneThing) {
+  PutImage("button", {0, 0}, {100, 100})->Add<Presser>();
+  const Ref<Object> question = PutImage("question", {0, 0}, {100, 100});
+  question->Add<Presser>();
+  question->Deactivate();
+  const auto Clicked = [&] {
+    Press();
+    const bool isForTheWorld = input.WasPressed(Key::MouseLeft);
+    Release();
+    const std::vector<std::string> told = Heard();
+    return told.empty() ? isForTheWorld ? "world" : "" : told.back();
+  };
+  Point({640, 360});
+  EXPECT_EQ(Clicked(), "button clicked");
+  EXPECT_EQ(Clicked(), "button clicked");
+  pointer.EndDoubleClick();
+  EXPECT_EQ(Clicked(), "");
+
+  question->Activate();
+  Frame();
+  Heard();
+  EXPECT_EQ(Clicked(), "");
+  Frame(0.3f);
+  EXPECT_EQ(Clicked(), "question clicked");
+  question->Remove();
+  Frame();
+  Heard();
+  EXPECT_EQ(Clicked(), "");  // not the button behind it
+  canvas->Deactivate();
+  Frame();
+  Heard();
+  EXPECT_EQ(Clicked(), "");  // nor the world
+  Frame(0.3f);
+  EXPECT_EQ(Clicked(), "world");
+  EXPECT_EQ(Clicked(), "world");
+  canvas->Activate();
+  Frame();
+  Heard();
+  EXPECT_EQ(Clicked(), "");
+}
+
 TEST_F(PointerTest, FingersMeetSmallButtons) {
   PutImage("panel", {0, 0}, {600, 600});
   PutImage("small", {0, 0}, {20, 20})->Add<Presser>();

@@ -148,6 +148,7 @@ void DogStorageGUIManager::KeepSelection() {
     return;
   }
   const auto& other = (selectedList == homeList ? storageList : homeList)->entries;
+  object->world.Get<Pointer>().EndDoubleClick();
   if (!own.empty()) Select(own[std::min(selectedIndex, own.size() - 1)]);
   else Select(other.empty() ? std::nullopt : std::optional(other.front()));
 }
