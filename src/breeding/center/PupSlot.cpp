@@ -45,8 +45,7 @@ void PupSlot::OnDogSelected(const Hit& hit) {
   portrait->icon = dogs->GetDefaultThumbnailForDogID(pup->dogID);
   portrait->isSelected = false;
   emptyMark->Deactivate();
-  caption->term.clear();
-  caption->text = pup->dogName;
+  caption->term = "GUI/GUI_BOX_SELECTED";  // it gets its name when it hatches
   Highlight(dog);
 }
 
