@@ -78,6 +78,11 @@ void DogBreedingSelectionGUIManager::EachFrame() {
 }
 
 void DogBreedingSelectionGUIManager::RefreshUI() {
+  for (const Ref<ParentSlot>& slot : {slotA, slotB}) {
+    const SaveableDog* dog = slot->Dog();
+    const bool hasDied = slot->DogID() && (!dog || ParentCandidates::Obstacle(*dog));
+    if (hasDied && !travelInitiated) slot->SetDog(std::nullopt);
+  }
   dogList->entries = candidates.List(slotA->DogID(), slotB->DogID());
   dogBoxesFade->Activate(!activeSlot);
   for (const Ref<DogStorageTab>& tab : filterTabs->GetAllBelow<DogStorageTab>(Include::All))
