@@ -156,7 +156,9 @@ std::optional<DogCode> DogCode::Read(std::string_view text, const SaveableDogPer
   std::string problem = "it is too long";
   if (text.size() <= longestCode) {
     if (auto code = ReadPlain(Unscramble(text), fresh, problem)) return code;
-    std::string unwrapped(text.substr(0, text.find_last_not_of(" \r\n") + 1));  // mails and chats break long lines
+    // Mails and chats break long lines, and what is marked there to be copied has blanks around it.
+    std::string unwrapped(text.substr(0, text.find_last_not_of(" \t\r\n") + 1));
+    unwrapped.erase(0, unwrapped.find_first_not_of(" \t\r\n"));
     std::erase_if(unwrapped, [](char c) { return c == '\r' || c == '\n'; });
     if (unwrapped != text)
       if (auto code = ReadPlain(Unscramble(unwrapped), fresh, problem)) return code;

@@ -47,7 +47,7 @@ TEST_F(DogCodeTest, TheSameDogComesBack) {
     const std::string code = DogCode::Write(dog).value();
     ExpectSameDog(DogCode::Read(code));
     EXPECT_NE(Unscramble(code).find("^" + dog.dogName), code.npos);
-    ExpectSameDog(DogCode::Read(code.substr(0, 100) + "\r\n" + code.substr(100) + "\n"));
+    ExpectSameDog(DogCode::Read(" \t" + code.substr(0, 100) + "\r\n" + code.substr(100) + "\n"));
   }
 }
 
