@@ -8,6 +8,7 @@
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/body/walking/WalkController.h"
 #include "dog/mind/Minds.h"
+#include "engine/navigation/NavigationShape.h"
 #include "home/pipes/Pipe.h"
 
 namespace {
@@ -49,11 +50,11 @@ struct DailyLife : Minds {
     collider->SetShape({{}, half});
     return collider;
   }
-  std::vector<Ref<Collider>> FenceIn() {
+  std::vector<Ref<Collider>> FenceIn(float half = 0.2f) {
     std::vector<Ref<Collider>> fences;
-    for (const float side : {-2.f, 2.f}) {
-      fences.push_back(AddBoard({side, 0, 0}, {0.2f, 1, 2.4f}));
-      fences.push_back(AddBoard({0, 0, side}, {2.4f, 1, 0.2f}));
+    for (const float side : {-1.8f - half, 1.8f + half}) {
+      fences.push_back(AddBoard({side, 0, 0}, {half, 1, 2.4f}));
+      fences.push_back(AddBoard({0, 0, side}, {2.4f, 1, half}));
     }
     return fences;
   }
@@ -212,6 +213,20 @@ TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {
   };
   EXPECT_TRUE(Until(IsPast, 60));
   EXPECT_FALSE(isInside);
+}
+
+TEST_F(DailyLife, ADogThatStopsInsideOfFurnitureDoesNotSleepThere) {
+  const Ref<Collider> cupboard = FenceIn(1.5f).front();
+  const Box inside = cupboard->Bounds();
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0}));
+  ASSERT_TRUE(Until([&] { return Chest().x < inside.centre.x; }, 40));
+  cupboard->object->Add<NavigationShape>()->box = {{}, inside.half};
+  Global<NavmeshHelper>()->RebuildImmediate();
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_SELF_SLEEP));
+  Wait(4);
+  EXPECT_TRUE(brain->IsSleeping());
+  EXPECT_FALSE(inside.Contains(Chest()));
+  EXPECT_FALSE(inside.Contains(dog->Get<LegController>()->bodyBack->Position()));
 }
 
 TEST_F(DailyLife, ADogThatStandsInANarrowWayLetsOthersThrough) {

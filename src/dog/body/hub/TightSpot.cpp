@@ -4,8 +4,10 @@
 #include "core/util/Tags.h"
 #include "dog/actions/acts/MindLink.h"
 #include "dog/body/head/MouthController.h"
+#include "dog/body/hub/LegController.h"
 #include "dog/body/walking/WalkController.h"
 #include "dog/registry/roster/DogRegistration.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
 
@@ -50,6 +52,35 @@ void TightSpot::Escape(Object& dog) {
 bool TightSpot::LetsThrough(Object& thing, const Object& dog) {
   const Ref<TightSpot> spot = dog.Get<TightSpot>();
   return spot && std::ranges::count(spot->things, Ref<Object>(&thing.Root()));
+}
+
+void TightSpot::EachStep() {
+  const LegController& hub = *object->Get<LegController>();
+  if (hub.IsWalking() || !IsInside()) return wayOut.reset();
+  if (!wayOut) {
+    static constexpr float depth = 5, reach = 8;  // metres; from so far below, the floor is nearer than a thing's top
+    const Vector3 chest = hub.bodyFront->Position();
+    const std::optional<Vector3> free =
+        object->world.Get<Navigation>().NearestPoint(chest - Vector3{0, depth, 0}, reach, hub.GetBerth());
+    wayOut = free ? ((*free - chest) * Vector3{1, 0, 1}).Normalized() : Vector3{};
+  }
+  static constexpr float speed = 1, push = 50;  // m/s, m/s2
+  for (const Ref<Object>& half : {hub.bodyFront, hub.bodyBack}) {
+    Body& body = *half->Get<Body>();
+    if (Dot(body.Velocity(), *wayOut) < speed) body.AddForce(*wayOut * push * body.mass);
+  }
+}
+
+/// With either half of its trunk, in furniture.
+bool TightSpot::IsInside() const {
+  const LegController& hub = *object->Get<LegController>();
+  Physics& physics = object->world.Get<Physics>();
+  return std::ranges::any_of(things, [&](const Ref<Object>& thing) {
+    return thing && thing->tag != Tags::DOG && std::ranges::any_of(SolidParts(*thing), [&](const Ref<Collider>& part) {
+             return physics.DoesMeet(*part, {hub.bodyFront->Position()}) ||
+                    physics.DoesMeet(*part, {hub.bodyBack->Position()});
+           });
+  });
 }
 
 void TightSpot::EachFrame() {
