@@ -4,6 +4,8 @@
 
 class BoundingBoxComponent;
 class DogDen;
+struct SaveableDogHome;
+struct SaveableTaggedObjects;
 
 /// Keeps the interiors of dens in a row of numbered places far from the home, finds them by the placed ids of their
 /// dens, and moves dogs in and out. Each den takes its interior away when it goes, so none outlasts its scene.
@@ -30,6 +32,13 @@ class DenInteriorManager {
   static int GetInteriorIndexForDenID(uint64_t denUID);
   static Ref<Object> GetInteriorForDenID(uint64_t denUID);
   static Ref<Object> GetInteriorForDen(Ref<Object> den);
+
+  // --- games from before dens kept their places and turned with all that lies in them
+
+  /// Before the home is loaded: dens go to where things lie.
+  static void FindFormerPlaces(SaveableDogHome& home, const SaveableTaggedObjects& things);
+  /// When all is there: what lies beside the chambers of a den comes into its hall.
+  static void BringInStrayObjects();
 
   // --- what is inside
 

@@ -6,6 +6,7 @@
 #include "gut_garden/flora/FloraManager.h"
 #include "home/DogHome.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/dens/DenInteriorManager.h"
 #include "persistence/clock/GlobalClock.h"
 #include "persistence/records/BinaryRecords.h"
 #include "persistence/records/SaveFile.h"
@@ -193,8 +194,10 @@ void SaveLoadManager::LoadConstruction() {
 }
 
 void SaveLoadManager::LoadBuildables() {
-  RunStage(Stage::Buildables, [](const PlayerData& data) {
-    const auto& saved = SceneManagerBase::CurrentMode() == GameMode::HOME ? data.dogPenHome : data.dogPenBreedingCenter;
+  RunStage(Stage::Buildables, [](PlayerData& data) {
+    const auto& saved = IsAtHome() ? data.dogPenHome : data.dogPenBreedingCenter;
+    if (data.dogPenHome && data.worldTaggedObjectsHome)
+      DenInteriorManager::FindFormerPlaces(*data.dogPenHome, *data.worldTaggedObjectsHome);
     if (const auto home = GlobalIfAny<DogHome>()) home->LoadDogHome(saved ? &*saved : nullptr);
   });
 }
@@ -210,8 +213,10 @@ void SaveLoadManager::LoadDogDens() {
 }
 
 void SaveLoadManager::LoadWorldObjects() {
-  RunStage(Stage::WorldObjects, [](const PlayerData& data) {
-    if (IsAtHome()) ObjectRegistration::registryRef->LoadTaggedObjects(IfSaved(data.worldTaggedObjectsHome));
+  RunStage(Stage::WorldObjects, [this](const PlayerData& data) {
+    if (!IsAtHome()) return;
+    ObjectRegistration::registryRef->LoadTaggedObjects(IfSaved(data.worldTaggedObjectsHome));
+    CallIn(0.1f, DenInteriorManager::BringInStrayObjects);  // when they are registered
   });
 }
 

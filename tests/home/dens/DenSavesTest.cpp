@@ -40,8 +40,11 @@ struct DenSaves : testing::Test {
   /// Toys by the dens in which they lie a second after a load, from which the game is saved again.
   std::map<std::string, uint64_t> Load() {
     BuiltHome loaded;
+    DenInteriorManager::FindFormerPlaces(home, things);
     loaded.home->LoadDogHome(&home);
     ObjectRegistration::registryRef->LoadTaggedObjects(&things);
+    loaded.Wait(0.1f);
+    DenInteriorManager::BringInStrayObjects();
     loaded.Wait(1);
     std::map<std::string, uint64_t> found;
     for (const Ref<Object>& toy : ObjectRegistration::registryRef->GetAllObjectsForTag(TagsEnum::TOY))
@@ -64,4 +67,22 @@ TEST_F(DenSaves, ThingsLieInTheirDenAgainWhateverBecameOfIt) {
     Save(built);
   }
   for (const int load : {1, 2}) EXPECT_EQ(Load(), placed) << "load " << load;
+}
+
+TEST_F(DenSaves, OlderGamesNumberedDensInARowAndTurnedThemWithoutTheirThings) {
+  std::map<std::string, uint64_t> placed;
+  {
+    Home built;
+    const RoomBase::Info gone = built.Den(0, "Bone"), second = built.Den(7, "Ball"), third = built.Den(14, "Duck");
+    Placer::RemoveObjectManually(gone, built.room);
+    built.Wait(1);
+    placed = {{"Ball", *second->objectID}, {"Duck", *third->objectID}};
+    Save(built);
+  }
+  auto& dens = home.rooms[0].placedObjects;
+  for (const int number : {0, 1}) {
+    dens[size_t(number)].intList[2] = number;
+    dens[size_t(number)].rotationValue = number ? 90 : 270;
+  }
+  EXPECT_EQ(Load(), placed);
 }
