@@ -5,6 +5,8 @@
 // time is noisy: others empty the caches.
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <sstream>
 
@@ -19,6 +21,7 @@
 
 static constexpr int runs = 3;
 static constexpr double slow = 8;  // a frame that takes more milliseconds has to explain itself
+static std::string logFile;        // where the game says what went wrong
 
 static constexpr const char* toTheNewGame = R"(
 wait 0.5
@@ -111,7 +114,7 @@ static void Merge(Frames& best, std::istream& run) {
   run >> count;
   best.resize(std::max(best.size(), count), {INFINITY});
   if (count == 0 || best.size() != count) {
-    std::cout << "The game failed, or went another way than the first time.\n";
+    std::cout << "The game failed, or went another way than the first time:\n" << std::ifstream(logFile).rdbuf();
     std::exit(1);
   }
   for (Frame& frame : best) {
@@ -141,10 +144,11 @@ int main(int count, char** words) {
   if (count > 2) return PlayOnce(std::atof(minutes.c_str())), 0;
 
   setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // whoever ends this ends the run that is under way, too
+  logFile = std::filesystem::path(words[0]).replace_filename("FullHome.log");
   Frames start, newGame, life, fullGame;
   double memory = 0;
   for (int i = 0; i < runs; ++i) {
-    std::FILE* run = popen((std::string(words[0]) + " " + minutes + " once 2>/dev/null").c_str(), "r");
+    std::FILE* run = popen((std::string(words[0]) + " " + minutes + " once 2>" + logFile).c_str(), "r");
     std::string text;
     for (int letter; (letter = std::fgetc(run)) != EOF;) text += char(letter);
     pclose(run);
