@@ -19,7 +19,7 @@ bool DistractionDie::Request() {
 void DistractionDie::Update() {
   if (IsCancelled()) return LiveOn();
   const auto gui = GlobalIfAny<GUIManagerPens>();
-  if (isAnswered && (!gui || gui->WasFreeAllFrame())) secondsLeft -= ai.object->world.clock.frame;
+  if (isAnswered && !(gui && gui->IsPopupLockActive())) secondsLeft -= ai.object->world.clock.frame;
   if (isAnswered && !deathKnellRun) return LetOutKnell();
   if (ShowDeathPopup() || IsRunningBehavior()) return;
   if (!deathKnellRun) FindNewBehavior();

@@ -3,8 +3,8 @@
 #include "dog/mind/distractions/DistractionBase.h"
 
 /// A dog's last moments. The player is told as soon as the HUD is free; until the answer the dog carries on as usual,
-/// though nothing else can distract it. Then it lets out its knell, and dies when that is over. Before that the player
-/// has had some seconds without any screen: he may still have news of others to read, and want to save all of them.
+/// though nothing else can distract it. Then it lets out its knell, and dies when that is over, but behind no pop-up:
+/// the player may still have news of others to read, or be in the options to save them all.
 class DistractionDie : public DistractionBase, public std::enable_shared_from_this<DistractionDie> {
  public:
   DistractionDie(DogAI& ai, float weight, DeathReason reason)
@@ -23,6 +23,6 @@ class DistractionDie : public DistractionBase, public std::enable_shared_from_th
   void OnDeathKnellComplete();
 
   DeathReason deathReason;
-  float secondsLeft = 6;  // that the player has for it
+  float secondsLeft = 9;  // without any pop-up, as long as the knell takes
   bool deathPopupShown = false, isAnswered = false, deathKnellRun = false;
 };
