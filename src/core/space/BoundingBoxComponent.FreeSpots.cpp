@@ -41,6 +41,11 @@ bool BoundingBoxComponent::MoveToGoodLocation(std::optional<uint64_t> expectedRo
   return isFree;
 }
 
+bool BoundingBoxComponent::MoveToGoodLocationInRoom(std::optional<uint64_t> roomUID) {
+  if (roomUID && GetRoomUID(true) != roomUID) MoveInsideRoom(*roomUID);
+  return MoveToGoodLocation(roomUID);
+}
+
 bool BoundingBoxComponent::FindGoodLocation(std::optional<uint64_t> expectedRoom, const Objects& toIgnore,
                                             Ref<Object> denInterior) {
   ForceUpdateBoundingBox();

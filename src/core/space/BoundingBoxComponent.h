@@ -66,6 +66,8 @@ class BoundingBoxComponent : public Component {
   /// in the room where it is. False when there is none.
   bool MoveToGoodLocation(std::optional<uint64_t> expectedRoom = {}, const Objects& toIgnore = {},
                           Ref<Object> denInterior = nullptr);
+  /// The same in a room. One that stands beyond its walls, where every place is free, comes in first.
+  bool MoveToGoodLocationInRoom(std::optional<uint64_t> roomUID);
   void MoveInsideObject(const Box& container, const std::string& debugName);
   void MoveInsideRoom(uint64_t roomUID);
 

@@ -169,7 +169,7 @@ void DenInteriorManager::ExitDen(Object& dog, DogDen& den, std::optional<Vector3
   const Object& chest = *dog.Get<LegController>()->bodyFront;
   const Vector3 from = chest.Position();
   BoundingBoxComponent& box = Teleport(dog, customExitPos.value_or(den.GetMouth()) - from);
-  if (!customExitPos && !box.MoveToGoodLocation()) {
+  if (!customExitPos && !box.MoveToGoodLocationInRoom(BoxAround(*den.object).GetRoomUID(false))) {
     Log::Error("Failed to find a good location for dog: " + ObjectUtil::Describe(&dog) +
                " to exit its current den. Destroying it to prevent issues. Sorry.");
     return dog.Remove();

@@ -80,7 +80,8 @@ void DogDen::ExpelObject(Object& obj) {
   if (!first)
     return Log::Error("Cannot expel an object: " + ObjectUtil::Describe(&obj) +
                       " from a den because it has no physics.");
-  if (!DenInteriorManager::Teleport(obj, GetMouth() - first->object->Position()).MoveToGoodLocation()) {
+  BoundingBoxComponent& box = DenInteriorManager::Teleport(obj, GetMouth() - first->object->Position());
+  if (!box.MoveToGoodLocationInRoom(BBC().GetRoomUID(false))) {
     Log::Error("Failed to find a good location for obj: " + ObjectUtil::Describe(&obj) +
                " to be expelled from its current den. Destroying it to prevent issues. Sorry.");
     return obj.Remove();

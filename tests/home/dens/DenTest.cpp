@@ -347,6 +347,22 @@ TEST_F(Burrows, NothingThatStandsBeforeADenLocksDogsInOrOut) {
     }
 }
 
+TEST_F(Burrows, ALargeDenThatFacesAWallLetsAllOutIntoItsRoom) {
+  const Ref<DogDen> den = Den({2, 20});
+  const RoomBase::Info info = room.GetPlacedObjectInfoForObject(den->object, false);
+  ObjectPlacementManager::LiftObject(info, room);
+  ObjectPlacementManager::PutDownObject(info, room, {0, 4}, 90, 2);
+  const Ref<Object> dog = Dog();
+  EXPECT_GT(Walk(dog, InteriorOf(den)->mainRoomTargetTransform->Position()), 0);
+  EXPECT_TRUE(IsInside(dog));
+  const Ref<Object> ball = Spawn("Items/Toys/Ball", InteriorOf(den)->object->Position() + Vector3{0, 2, 3});
+  den->ExpelObject(*ball);
+  den->ExpelDog(*dog);
+  Wait(1);
+  EXPECT_EQ(RoomOf(ball), 0u);
+  EXPECT_EQ(RoomOf(dog), 0u);
+}
+
 TEST_F(Burrows, DogsWalkThroughTheFarthestInteriorAsThroughTheNearest) {
   std::vector<float> times;
   for (const int place : {0, 59}) {

@@ -102,10 +102,7 @@ void ObjectSpawnParticles::SpawnExistingDog() {
 }
 
 bool ObjectSpawnParticles::PlaceOrStore(Object& dog) {
-  BoundingBoxComponent& box = *dog.Get<BoundingBoxComponent>();
-  // A large machine that faces a wall reaches beyond it, where every spot is free.
-  if (expectedRoomUID && box.GetRoomUID(true) != expectedRoomUID) box.MoveInsideRoom(*expectedRoomUID);
-  if (box.MoveToGoodLocation(expectedRoomUID)) return true;
+  if (dog.Get<BoundingBoxComponent>()->MoveToGoodLocationInRoom(expectedRoomUID)) return true;
   dog.Remove();  // which puts it into the storage
   return false;
 }
