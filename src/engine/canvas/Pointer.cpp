@@ -152,7 +152,8 @@ void Pointer::FollowMouse() {
   const bool isThere = !input.IsPointerFinger() || input.IsDown(Key::MouseLeft) || input.WasReleased(Key::MouseLeft);
   hits = isThere ? HitsOfPointer(place) : std::vector<PointerHit>();
   if (!tellsObjects) return;
-  if (input.WasReleased(Key::MouseLeft)) lastPress.end = world.clock.realNow;
+  // Who drags does not click: a list that is flicked on has another row there by then.
+  if (input.WasReleased(Key::MouseLeft) && !mouse.presses[0].isDragging) lastPress.end = world.clock.realNow;
   if (input.WasPressed(Key::MouseLeft)) {
     if (IsStray(place)) input.Ignore(Key::MouseLeft);
     else lastPress = {TakerOf(hits), place};

@@ -128,6 +128,13 @@ TEST_F(ScrollTest, ContentFollowsHandWheelBarAndCode) {
   const float letGo = row->object->Position().y;
   Frame();
   EXPECT_GT(row->object->Position().y, letGo + 10);  // it glides on
+  Point({600, top});
+  Press();  // at once, and on what has come there meanwhile
+  const float again = row->object->Position().y;
+  Point({600, top + 50});
+  Point({600, top + 100});
+  EXPECT_NEAR(row->object->Position().y, again + 100, 0.01f);
+  Release();
 
   bar->Set(0);
   Frame();
