@@ -1,6 +1,7 @@
 #include "home/dens/DenUpgradeGUIController.h"
 
 #include "dog/registry/portraits/DogStage.h"
+#include "engine/canvas/Pointer.h"
 #include "engine/scene/IfHere.h"
 #include "engine/scene/World.h"
 #include "home/dens/DenUpgrade.h"
@@ -87,7 +88,9 @@ void DenUpgradeGUIController::OnRemoveUpgradeButtonPressed() {
 }
 
 void DenUpgradeGUIController::OnTrashUpgradeButtonPressed() {
-  if (!selectedItem) return;
-  Global<InventoryManager>()->TossItem(selectedItem);
+  const InventoryItem* thrown = selectedItem;
+  if (!thrown) return;
+  Global<InventoryManager>()->TossItem(thrown);
   RefreshBoxes();
+  if (selectedItem != thrown) object->world.Get<Pointer>().EndDoubleClick();
 }

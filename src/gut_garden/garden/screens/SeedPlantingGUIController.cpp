@@ -1,5 +1,6 @@
 #include "gut_garden/garden/screens/SeedPlantingGUIController.h"
 
+#include "engine/canvas/Pointer.h"
 #include "engine/scene/Scene.h"
 #include "gut_garden/garden/screens/PlantPicker.h"
 #include "home/dens/Hole.h"
@@ -35,7 +36,9 @@ void SeedPlantingGUIController::OnPlantButtonPressed() {
 }
 
 void SeedPlantingGUIController::OnTrashSeedPacketButtonPressed() {
-  if (!picker->Chosen()) return;
-  Global<InventoryManager>()->TossItem(picker->Chosen());
+  const InventoryItem* thrown = picker->Chosen();
+  if (!thrown) return;
+  Global<InventoryManager>()->TossItem(thrown);
   RefreshBoxes();
+  if (picker->Chosen() != thrown) object->world.Get<Pointer>().EndDoubleClick();
 }
