@@ -5,7 +5,7 @@
 /// A floor with dogs that wander about on it, each from a genome of its own. A click sends the nearest one there.
 class DogRoom : public Component {
  public:
-  int count = 12;
+  int count = 10;
   Vector3 half{12, 0, 5};                      // of the part of the floor where dogs go
   float shortestRest = 0.5f, longestRest = 6;  // seconds between two walks
   Template manualBlueprint;                    // of the last one, for developers who shape a dog by hand
