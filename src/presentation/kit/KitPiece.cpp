@@ -136,7 +136,8 @@ void KitPiece::PointerOver(const PointerEvent&) {
   static constexpr float patience = 0.45f;  // seconds
   restedSeconds += object->world.clock.realFrame;
   if (ShouldInputInhibitTooltip(object->world.Get<Input>())) {
-    restedSeconds = -std::numeric_limits<float>::infinity();  // until the pointer comes back
+    // Until the pointer comes back. Who presses what cannot be pressed learns why.
+    restedSeconds = isUsable ? -std::numeric_limits<float>::infinity() : 0;
     if (shownTip) shownTip->Remove();
     return;
   }
