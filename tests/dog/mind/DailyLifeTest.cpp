@@ -4,6 +4,7 @@
 #include "dog/actions/toys/InteractableTV.h"
 #include "dog/body/head/DogNoises.h"
 #include "dog/body/head/FaceController.h"
+#include "dog/body/hub/TightSpot.h"
 #include "dog/body/legs/Limb.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/body/walking/WalkController.h"
@@ -217,16 +218,27 @@ TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {
 
 TEST_F(DailyLife, ADogThatStopsInsideOfFurnitureDoesNotSleepThere) {
   const Ref<Collider> cupboard = FenceIn(1.5f).front();
-  const Box inside = cupboard->Bounds();
+  const auto IsInside = [&] {
+    const Box inside = cupboard->Bounds();
+    return inside.Contains(Chest()) || inside.Contains(dog->Get<LegController>()->bodyBack->Position());
+  };
   ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0}));
-  ASSERT_TRUE(Until([&] { return Chest().x < inside.centre.x; }, 40));
-  cupboard->object->Add<NavigationShape>()->box = {{}, inside.half};
+  ASSERT_TRUE(Until([&] { return Chest().x < cupboard->Bounds().centre.x; }, 40));
+  cupboard->object->Add<NavigationShape>()->box = {{}, cupboard->Bounds().half};
   Global<NavmeshHelper>()->RebuildImmediate();
   ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_SELF_SLEEP));
   Wait(4);
   EXPECT_TRUE(brain->IsSleeping());
-  EXPECT_FALSE(inside.Contains(Chest()));
-  EXPECT_FALSE(inside.Contains(dog->Get<LegController>()->bodyBack->Position()));
+  EXPECT_FALSE(IsInside());
+
+  // Nor does one that lies there already, which is harder to move.
+  cupboard->object->SetPosition({Chest().x, cupboard->object->Position().y, Chest().z});
+  Global<NavmeshHelper>()->RebuildImmediate();
+  TightSpot::Escape(*dog);
+  EXPECT_TRUE(IsInside());
+  Wait(4);
+  EXPECT_TRUE(brain->IsSleeping());
+  EXPECT_FALSE(IsInside());
 }
 
 TEST_F(DailyLife, ADogThatStandsInANarrowWayLetsOthersThrough) {

@@ -64,7 +64,7 @@ void TightSpot::EachStep() {
         object->world.Get<Navigation>().NearestPoint(chest - Vector3{0, depth, 0}, reach, hub.GetBerth());
     wayOut = free ? ((*free - chest) * Vector3{1, 0, 1}).Normalized() : Vector3{};
   }
-  static constexpr float speed = 1, push = 50;  // m/s, m/s2
+  static constexpr float speed = 1, push = 200;  // m/s, m/s2
   for (const Ref<Object>& half : {hub.bodyFront, hub.bodyBack}) {
     Body& body = *half->Get<Body>();
     if (Dot(body.Velocity(), *wayOut) < speed) body.AddForce(*wayOut * push * body.mass);
