@@ -1,5 +1,6 @@
 #include "persistence/title/DogTroupe.h"
 
+#include "core/space/BoundingBoxComponent.h"
 #include "dog/actions/postures/LieDownBehavior.h"
 #include "dog/actions/postures/PlayBow.h"
 #include "dog/actions/postures/SitBehavior.h"
@@ -14,8 +15,15 @@
 
 COMPONENT(DogTroupe)
 
+/// Some dogs do not suit the stage.
+static bool IsFit(Object& dog) {
+  static constexpr int fewestLegs = 4;        // with less, its tricks end on its back
+  static constexpr float largestHalf = 2.5f;  // metres; a larger one pushes the others away and leaves the picture
+  return dog.Get<LegController>()->GetLegCount() >= fewestLegs &&
+         dog.GetOrAdd<BoundingBoxComponent>()->GetMaxBound() <= largestHalf;
+}
+
 Routine DogTroupe::CastRoutine() {
-  static constexpr int fewestLegs = 4;  // with less, a dog's tricks end on its back
   for (const Ref<Object>& place : places) {
     Ref<Object>& dog = dogs.emplace_back();
     do {
@@ -24,7 +32,7 @@ Routine DogTroupe::CastRoutine() {
           .pos = place->Position(), .rot = place->Rotation(), .randomGenome = true, .customDogAge = DogAge::ADULT};
       dog = DogCreation::Make(object->world, request, nullptr);
       while (dog && dog->Get<DogCreation>()) co_await NextFrame();
-    } while (dog && dog->Get<LegController>()->GetLegCount() < fewestLegs);
+    } while (dog && !IsFit(*dog));
     if (dog) Run(PerformRoutine(dog));
   }
   isComplete = true;
