@@ -6,6 +6,7 @@
 #include "dog/actions/digestion/Eatable.h"
 #include "dog/actions/digging/DenSites.h"
 #include "dog/actions/digging/DogDenController.h"
+#include "dog/actions/floating/LevitateBehavior.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/distractions/Distractions.h"
 #include "dog/mind/fixations/FixationBase.h"
@@ -22,6 +23,7 @@
 #include "player/inventory/RoomCustomizationObject.h"
 #include "player/placement/ObjectPlacementManager.h"
 #include "player/placement/PlaceableObject.h"
+#include "player/ring/IndicatorAction.h"
 
 using testing::ElementsAre;
 
@@ -192,6 +194,15 @@ TEST_F(Burrows, AScratchMayStartTheNextOne) {
   Wait(10);
   EXPECT_EQ(ended, 1);
   EXPECT_FALSE(world.Find("DigBoardLeft_0"));
+}
+
+TEST_F(Burrows, ADogThatDigsRisesWhenAGhostLiftsIt) {
+  const Ref<Object> dog = Dog(), ghost = Dog(5), chest = dog->Get<LegController>()->bodyFront;
+  Wait(1);
+  ASSERT_TRUE(dog->Get<DogAI>()->TryRunIndicatorBehavior(IndicatorAction::DOG_DIG_HERE, nullptr, floor));
+  ASSERT_TRUE(WaitUntil(20, [&] { return dog->Get<DogDenController>()->IsDigging(); }));
+  ghost->Get<LevitateBehavior>()->RequestLevitate(dog, [] {});
+  EXPECT_TRUE(WaitUntil(4, [&] { return chest->Position().y > floor.y + 3; }));
 }
 
 TEST_F(Burrows, APatchTakesJustTheDirtThatItNeedsAndIsFinishedEvenWithoutItsDog) {

@@ -3,6 +3,7 @@
 #include "dog/body/head/FaceController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/legs/Limb.h"
+#include "dog/body/physics/Gravboost.h"
 #include "dog/mind/decision/DogAI.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Joint.h"
@@ -11,9 +12,16 @@
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
 
+/// The straps would hold a levitated dog on the floor, or in the air.
+bool DogDenController::CanScratch() const {
+  const auto gravity = object->Get<GravboostDog>();
+  return !(gravity && gravity->IsLevitated()) &&
+         std::ranges::count(controllerRef->GetAllLegStructures(), controllerRef->bodyFront,
+                            &LegStructure::attachedBody);
+}
+
 void DogDenController::RequestScratchAtGround(Callback callback) {
-  if (!std::ranges::count(controllerRef->GetAllLegStructures(), controllerRef->bodyFront, &LegStructure::attachedBody))
-    return Mind().Interrupt();
+  if (!CanScratch()) return Mind().Interrupt();
   if (!Accept(std::move(callback), "Attempting to scratch at the ground but we're already doing that.")) return;
   currentTimer = 0;
   PlantBackLegs(true);
@@ -61,6 +69,7 @@ Vector3 DogDenController::StrapFeetToPlanks() {
 void DogDenController::EachStep() {
   static constexpr float strokeRate = 25, longestMove = 0.1f;  // radians a second; metres a step
   if (!IsDigging()) return;
+  if (!CanScratch()) return Mind().Interrupt();
   currentTimer += StepSeconds();
   if (currentTimer >= scratchTimer) return RequestStopScratchingAtGround();
   // Each stroke goes as far forwards as backwards of where the foot stood.

@@ -56,6 +56,7 @@ class DogDenController : public Act {
   bool TryReserve(Work& work, RoomBase& room, const RoomCustomizationObject& entry, Cell cell, int rotation);
   Ref<Object> PlaceStoredObject(Work& work);
 
+  bool CanScratch() const;
   Vector3 StrapFeetToPlanks();
   void RemovePlanks();
   void Puff(const Template& effect, const std::string& sound);

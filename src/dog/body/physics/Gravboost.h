@@ -12,6 +12,7 @@ class GravboostBase : public Component {
  public:
   void SetCustomMultiplier(float value) { customMultiplier = value; }
   void ClearCustomMultiplier() { customMultiplier.reset(); }
+  bool IsLevitated() const { return customMultiplier.has_value(); }
 
  protected:
   float GetMultiplier();
