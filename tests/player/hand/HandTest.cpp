@@ -1,4 +1,5 @@
 #include "core/objects/ObjectUtil.h"
+#include "dog/actions/digging/DogDenController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
@@ -74,6 +75,8 @@ TEST_F(Hand, StopsADogOnItsWayToDig) {
   Wait(0.7f);
   EXPECT_TRUE(hand->carryingDog);
   EXPECT_FALSE(mind->GetCurrentBehavior());
+  pickle->Get<DogDenController>()->RequestScratchAtGround({});  // what it wants next
+  EXPECT_FALSE(pickle->Get<DogDenController>()->IsDigging());
 }
 
 TEST_F(Hand, ADogStaysWholeHoweverItIsShakenAndTossed) {

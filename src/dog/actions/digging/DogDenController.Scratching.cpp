@@ -11,6 +11,7 @@
 #include "engine/sound/Sound.h"
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
+#include "player/hand/ObjectGrabber.h"
 
 /// The straps would hold a levitated dog on the floor, or in the air.
 bool DogDenController::CanScratch() const {
@@ -21,7 +22,8 @@ bool DogDenController::CanScratch() const {
 }
 
 void DogDenController::RequestScratchAtGround(Callback callback) {
-  if (!CanScratch()) return Mind().Interrupt();
+  const auto hand = GlobalIfAny<ObjectGrabber>();
+  if (!CanScratch() || (hand && hand->GetGrabbedObject() == object)) return Mind().Interrupt();
   if (!Accept(std::move(callback), "Attempting to scratch at the ground but we're already doing that.")) return;
   currentTimer = 0;
   PlantBackLegs(true);
