@@ -49,6 +49,7 @@ void Fonts::SetLanguage(const std::string& name) {
   faceOf.clear();
   for (size_t at = 0; at < language->wideMarks.size() && !chain.empty() && Face(chain.back());)
     faceOf[NextCharacter(language->wideMarks, at)] = chain.back();
+  if (!chain.empty()) faceOf[U'\u200b'] = chain.front();  // where a line may end: shaped as nothing, also if unknown
   ++version;
 }
 

@@ -80,6 +80,8 @@ TEST_F(TextLayoutTest, LinesBreakWhereTheLanguageAllows) {
       {"小狗很饿，请喂食。", 6, {"小狗很饿，", "请喂食。"}},      // no phrase is broken without need
       {"Цвет носа и ушей", 7, {"Цвет носа", "и ушей"}},           // nor a word of one letter parted from the next
       {"他说（你好）吧", 3, {"他说", "（你", "好）吧"}},
+      {"ロケット\u200bバケツ", 4, {"ロケット\u200b", "バケツ"}},  // takes no room
+      {"バケツ\u200bロケット", 5, {"バケツ\u200b", "ロケット"}},  // nor is a word broken without need
       {"강아지에게 먹이를", 6, {"강아지에게", "먹이를"}},
       {"", 4, {""}},
   };
