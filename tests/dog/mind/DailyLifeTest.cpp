@@ -217,28 +217,35 @@ TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {
 }
 
 TEST_F(DailyLife, ADogThatStopsInsideOfFurnitureDoesNotSleepThere) {
-  const Ref<Collider> cupboard = FenceIn(1.5f).front();
+  const Ref<BoxCollider> cupboard = FenceIn(1.5f).front()->object->Get<BoxCollider>();
+  const Ref<NavigationShape> ground = cupboard->object->Add<NavigationShape>();
+  ground->box = {};
   const auto IsInside = [&] {
-    const Box inside = cupboard->Bounds();
-    return inside.Contains(Chest()) || inside.Contains(dog->Get<LegController>()->bodyBack->Position());
+    const Vector3 core{0.2f, 0.2f, 0.2f}, rump = dog->Get<LegController>()->bodyBack->Position();
+    Physics& physics = world.Get<Physics>();
+    return physics.DoesMeet(*cupboard, {Chest(), core}) || physics.DoesMeet(*cupboard, {rump, core});
   };
   ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0}));
   ASSERT_TRUE(Until([&] { return Chest().x < cupboard->Bounds().centre.x; }, 40));
-  cupboard->object->Add<NavigationShape>()->box = {{}, cupboard->Bounds().half};
+  ground->box = {{}, cupboard->Bounds().half};
   Global<NavmeshHelper>()->RebuildImmediate();
   ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_SELF_SLEEP));
   Wait(4);
   EXPECT_TRUE(brain->IsSleeping());
   EXPECT_FALSE(IsInside());
 
-  // Nor does one that lies there already, which is harder to move.
-  cupboard->object->SetPosition({Chest().x, cupboard->object->Position().y, Chest().z});
-  Global<NavmeshHelper>()->RebuildImmediate();
-  TightSpot::Escape(*dog);
-  EXPECT_TRUE(IsInside());
-  Wait(4);
-  EXPECT_TRUE(brain->IsSleeping());
-  EXPECT_FALSE(IsInside());
+  // Nor does one that lies there already, which is harder to move; nor one with a board through its chest.
+  for (const float half : {1.5f, 0.1f}) {
+    ground->box = {{}, {half, 1, 2.4f}};
+    cupboard->SetShape(ground->box);
+    cupboard->object->SetPosition({Chest().x + 0.2f, cupboard->object->Position().y, Chest().z});
+    Global<NavmeshHelper>()->RebuildImmediate();
+    TightSpot::Escape(*dog);
+    EXPECT_TRUE(IsInside());
+    Wait(4);
+    EXPECT_TRUE(brain->IsSleeping());
+    EXPECT_FALSE(IsInside()) << half;
+  }
 }
 
 TEST_F(DailyLife, ADogThatStandsInANarrowWayLetsOthersThrough) {

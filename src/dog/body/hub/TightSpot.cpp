@@ -71,14 +71,14 @@ void TightSpot::EachStep() {
   }
 }
 
-/// With either half of its trunk, in furniture.
+/// With the core of either half of its trunk, in furniture. What only leans on a thing touches it with less.
 bool TightSpot::IsInside() const {
   const LegController& hub = *object->Get<LegController>();
-  Physics& physics = object->world.Get<Physics>();
   return std::ranges::any_of(things, [&](const Ref<Object>& thing) {
     return thing && thing->tag != Tags::DOG && std::ranges::any_of(SolidParts(*thing), [&](const Ref<Collider>& part) {
-             return physics.DoesMeet(*part, {hub.bodyFront->Position()}) ||
-                    physics.DoesMeet(*part, {hub.bodyBack->Position()});
+             return std::ranges::any_of(std::array{hub.bodyFront, hub.bodyBack}, [&](const Ref<Object>& half) {
+               return object->world.Get<Physics>().DoesMeet(*part, {half->Position(), half->Scale() * 0.33f});
+             });
            });
   });
 }
