@@ -114,7 +114,7 @@ void Painter::Paint(const View& view, const Surroundings& around, std::span<Rend
   std::vector<std::pair<Renderer*, Box>> casters;  // out of view, but their shadows may not be
   const auto AddMeshes = [&](Renderer* renderer, bool isSeen) {
     const size_t before = meshes.meshCount;
-    meshes.role = {isSeen, renderer->CastsShadows(), &renderer->object->Root(), true};
+    meshes.role = {isSeen, renderer->CastsShadows(), renderer->object, true};
     renderer->DrawMeshes(meshes);
     return meshes.meshCount > before;
   };
@@ -239,11 +239,11 @@ void Painter::DrawSky(const View& view, const Light& light) {
 }
 
 /// Draws only how far away the skin is, so that nothing behind it passes the depth test.
-void Painter::HideInside(const Object* whole, const MeshList& meshes) {
+void Painter::HideInside(const Object& whole, const MeshList& meshes) {
   glColorMask(false, false, false, false);
   glDepthMask(true);
   for (const MeshList::Item& item : meshes.items)
-    if (item.whole == whole && item.isSeen && item.material->hidesInside) meshDrawer.DrawShape(item, {});
+    if (item.isSeen && item.material->hidesInside && &item.owner->Root() == &whole) meshDrawer.DrawShape(item, {});
   glDepthMask(false);
   glColorMask(true, true, true, true);
 }
@@ -277,8 +277,8 @@ void Painter::DrawLayers(const Flat& flat, const MeshList& meshes) {
   for (const Layer& layer : layers)
     if (layer.mesh) {
       DrawFlats(batchesBefore[mesh++]);
-      if (layer.mesh->material->hidesInside && hidden.insert(layer.mesh->whole).second)
-        HideInside(layer.mesh->whole, meshes);
+      if (layer.mesh->material->hidesInside)
+        if (const Object& whole = layer.mesh->owner->Root(); hidden.insert(&whole).second) HideInside(whole, meshes);
       meshDrawer.Draw(*layer.mesh);
     }
   DrawFlats(flats.BatchCount());

@@ -71,7 +71,7 @@ class Painter {
   void CastShadows(Frame frame, const MeshList& meshes);
   void DrawSolid(const MeshList& meshes);
   void DrawSky(const View& view, const Light& light);
-  void HideInside(const Object* whole, const MeshList& meshes);
+  void HideInside(const Object& whole, const MeshList& meshes);
   void DrawLayers(const Flat& flat, const MeshList& meshes);
 
   Luxury luxury;

@@ -51,7 +51,7 @@ void MeshList::AddItem(const Mesh& mesh, size_t part, const Material& material, 
   const auto& [r, g, b, a] = material.emission;
   items.push_back({&mesh, &material, part, place, BeginBlock(), wear.sortingOrder,
                    material.queue ? material.queue : usualQueue, view.Depth(pose.position), IsMirrored(pose),
-                   isSeeThrough, role.isSeen, role.castsShadow, role.whole});
+                   isSeeThrough, role.isSeen, role.castsShadow, role.owner});
   rows.push_back({material.color.r, material.color.g, material.color.b, material.color.a});
   rows.push_back({r, g, b, float(isLabel)});
   rows.push_back({material.metal, material.gloss, material.creaseDepth, material.secondCreaseDepth});

@@ -28,7 +28,7 @@ class MeshList {
   /// What holds for all that is added from now on.
   struct Role {
     bool isSeen = true, castsShadow = false;
-    const Object* whole = nullptr;  // the top object that it belongs to
+    Object* owner = nullptr;        // whose look it is
     bool joinsCopies = false;       // solid things that differ only in their place become one item
   } role;
   size_t meshCount = 0;  // how many were added
@@ -42,7 +42,7 @@ class MeshList {
     float depth;  // of its middle, in metres in front of the eye
     bool isMirrored, isSeeThrough;
     bool isSeen, castsShadow;
-    const Object* whole;
+    Object* owner;
     size_t copies = 1;  // each has its place where a further bone's would be
   };
   std::vector<Item> items;
