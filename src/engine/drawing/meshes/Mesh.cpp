@@ -35,6 +35,7 @@ std::shared_ptr<Mesh> Mesh::Load(const std::string& path) {
 }
 
 MeshData& Mesh::Edit() {
+  edition = ++lastEdition;
   card->isStale = true;
   boneBounds.clear();
   areas.clear();

@@ -23,6 +23,8 @@ class Mesh {
   const MeshData& Data() const { return data; }
   /// The same, to change it. Ask again for each change.
   MeshData& Edit();
+  /// Differs for each mesh and after each change. Who keeps what follows from the shape renews it then.
+  uint32_t Edition() const { return edition; }
 
   size_t PartCount() const { return std::max<size_t>(data.parts.size(), 1); }
   MeshData::Part Part(size_t index) const;
@@ -36,6 +38,8 @@ class Mesh {
   void Bind() const;
 
  private:
+  static inline uint32_t lastEdition = 0;
+  uint32_t edition = ++lastEdition;
   MeshData data;
   std::string path;
   mutable std::vector<Box> boneBounds;  // empty until asked for

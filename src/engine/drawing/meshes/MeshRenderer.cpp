@@ -34,24 +34,30 @@ void MeshRenderer::SetBone(size_t index, Ref<Object> bone) {
 const std::vector<Pose>& MeshRenderer::Poses() {
   if (bonesOf != mesh.get()) FindBones();
   const Pose& own = object->WorldPose();
-  poses.clear();
-  if (bones.empty()) poses.push_back(own);
+  poses.resize(std::max<size_t>(bones.size(), 1));
+  const auto Put = [&](Pose& place, const Pose& now) {
+    const bool isStill = place.position == now.position && place.rotation == now.rotation && place.scale == now.scale;
+    if (!isStill) boundsOf = 0;
+    place = now;
+  };
+  if (bones.empty()) Put(poses[0], own);
   for (size_t i = 0; i < bones.size(); ++i)
-    poses.push_back(bones[i] ? bones[i]->WorldPose() : own.Outward(Pose{mesh->Data().bones[i].from}));
+    Put(poses[i], bones[i] ? bones[i]->WorldPose() : own.Outward(Pose{mesh->Data().bones[i].from}));
   return poses;
 }
 
 std::optional<Box> MeshRenderer::Bounds() {
   if (!mesh) return std::nullopt;
-  std::optional<Box> all;
+  Poses();
+  if (std::exchange(boundsOf, mesh->Edition()) == mesh->Edition()) return bounds;
+  bounds.reset();
   const std::vector<Box>& boxes = mesh->BoneBounds();
-  const std::vector<Pose>& now = Poses();
-  for (size_t i = 0; i < now.size(); ++i) {
+  for (size_t i = 0; i < poses.size(); ++i) {
     if (boxes[i].half == Vector3{}) continue;
-    const Box box = Outward(now[i], boxes[i]);
-    all = all ? all->Around(box) : box;
+    const Box box = Outward(poses[i], boxes[i]);
+    bounds = bounds ? bounds->Around(box) : box;
   }
-  return all;
+  return bounds;
 }
 
 void MeshRenderer::DrawMeshes(MeshList& list) {

@@ -46,4 +46,6 @@ class MeshRenderer : public Renderer {
   std::vector<Ref<Object>> bones;
   std::vector<Pose> poses;
   const Mesh* bonesOf = nullptr;  // the mesh for which the bones were looked for
+  std::optional<Box> bounds;      // most things lie still, and keep theirs
+  uint32_t boundsOf = 0;          // the edition of the mesh that they are for; 0 once it has moved
 };

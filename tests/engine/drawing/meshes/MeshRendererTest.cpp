@@ -37,6 +37,10 @@ TEST_F(MeshRendererTest, SkinFollowsTheObjectsNamedLikeItsBones) {
   EXPECT_TRUE(renderer->Bounds()->Contains({2.9f, 1.5f, 0}));
   Random random;
   for (int i = 0; i < 50; ++i) EXPECT_TRUE(renderer->Bounds()->Contains(renderer->RandomSkinPoint(random).position));
+  right->SetPosition({20, 0, 0});
+  EXPECT_TRUE(renderer->Bounds()->Contains({20.9f, 0, 0}));
+  for (MeshData::Vertex& vertex : renderer->mesh->Edit().vertices) vertex.position.x *= 5;
+  EXPECT_TRUE(renderer->Bounds()->Contains({20.9f, 3.9f, 0}));
 }
 
 TEST_F(MeshRendererTest, LabelsLieOverTheSkin) {
