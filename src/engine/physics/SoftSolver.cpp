@@ -32,76 +32,89 @@ void SoftSolver::Convert(JointCore& joint, const btContactSolverInfo& info) {
   btRigidBody& reference = joint.Reference();
   const btScalar scaleA = joint.MassScale(measured), scaleB = joint.MassScale(reference);
   const btMatrix3x3 spinPerTorqueA = SpinPerTorque(measured, scaleA), spinPerTorqueB = SpinPerTorque(reference, scaleB);
+  const Both spinPerTorque[3] = {Both::Of(spinPerTorqueA[0], spinPerTorqueB[0]),
+                                 Both::Of(spinPerTorqueA[1], spinPerTorqueB[1]),
+                                 Both::Of(spinPerTorqueA[2], spinPerTorqueB[2])};
   Solved& entry = solved.emplace_back();
   entry.joint = &joint;
   entry.a = getOrInitSolverBody(measured, info.m_timeStep);
   entry.b = getOrInitSolverBody(reference, info.m_timeStep);
-  btSolverBody& a = m_tmpSolverBodyPool[entry.a];
-  btSolverBody& b = m_tmpSolverBodyPool[entry.b];
-  entry.inverseMassA = a.internalGetInvMass() * scaleA;
-  entry.inverseMassB = b.internalGetInvMass() * scaleB;
+  const btSolverBody &a = m_tmpSolverBodyPool[entry.a], &b = m_tmpSolverBodyPool[entry.b];
+  entry.inverseMass = Both::Of(a.internalGetInvMass() * scaleA, -b.internalGetInvMass() * scaleB);
   entry.firstRow = int(rows.size());
 
-  const btVector3 speedA = a.m_linearVelocity + a.m_externalForceImpulse;
-  const btVector3 speedB = b.m_linearVelocity + b.m_externalForceImpulse;
-  const btVector3 spinA = a.m_angularVelocity + a.m_externalTorqueImpulse;
-  const btVector3 spinB = b.m_angularVelocity + b.m_externalTorqueImpulse;
+  const Both speeds =
+      Both::Of(a.m_linearVelocity + a.m_externalForceImpulse, b.m_linearVelocity + b.m_externalForceImpulse);
+  const Both spins =
+      Both::Of(a.m_angularVelocity + a.m_externalTorqueImpulse, b.m_angularVelocity + b.m_externalTorqueImpulse);
+  TakeChanges(entry);
   for (const JointRow& from : asked) {
+    const btScalar impulse = std::clamp(jointWarmStart * joint.impulses[from.slot], from.lowest, from.highest);
+    const bool isLinear = !from.linear.isZero();
+    btScalar ease = 0, speed = 0;
+    if (isLinear) {
+      ease = from.linear.dot(from.linear * entry.inverseMass.Difference());
+      speed = from.linear.dot(speeds.Difference());
+      entry.speedChange.Add(entry.inverseMass.Along(from.linear), impulse);
+    }
+    const Both angular = Both::Of(from.angularMeasured, from.angularReference);
+    const Both spinPerImpulse = {spinPerTorque[0].Dot(angular), spinPerTorque[1].Dot(angular),
+                                 spinPerTorque[2].Dot(angular)};
+    const Pair angularEase = angular.Dot(spinPerImpulse), angularSpeed = angular.Dot(spins);
+    ease = ease + angularEase[0] + angularEase[1] + from.softness;
+    speed = speed + angularSpeed[0] + angularSpeed[1];
+    entry.spinChange.Add(spinPerImpulse, impulse);
     Row& row = rows.emplace_back();
-    row.slot = from.slot;
+    row.angular = angular;
+    row.spinPerImpulse = spinPerImpulse;
+    row.wanted = from.speed - speed;
     row.softness = from.softness;
+    row.inverse = ease > 1e-12 ? 1 / ease : 0;
     row.lowest = from.lowest;
     row.highest = from.highest;
-    row.impulse = std::clamp(jointWarmStart * joint.impulses[from.slot], row.lowest, row.highest);
-    btScalar ease = 0, speed = 0;
-    row.isLinear = !from.linear.isZero();
-    if (row.isLinear) {
-      row.linear = from.linear;
-      ease = row.linear.dot(row.linear * (entry.inverseMassA + entry.inverseMassB));
-      speed = row.linear.dot(speedA - speedB);
-      a.m_deltaLinearVelocity += row.linear * entry.inverseMassA * row.impulse;
-      b.m_deltaLinearVelocity -= row.linear * entry.inverseMassB * row.impulse;
-    }
-    row.angularA = from.angularMeasured;
-    row.angularB = from.angularReference;
-    row.changeA = spinPerTorqueA * row.angularA;
-    row.changeB = spinPerTorqueB * row.angularB;
-    ease = ease + row.angularA.dot(row.changeA) + row.angularB.dot(row.changeB);
-    speed = speed + row.angularA.dot(spinA) + row.angularB.dot(spinB);
-    a.m_deltaAngularVelocity += row.changeA * row.impulse;
-    b.m_deltaAngularVelocity += row.changeB * row.impulse;
-    row.wanted = from.speed - speed;
-    row.inverse = ease + row.softness > 1e-12 ? 1 / (ease + row.softness) : 0;
+    row.impulse = impulse;
+    row.slot = from.slot;
+    row.isLinear = isLinear;
+    if (isLinear) row.linear = from.linear;
   }
-  entry.rowCount = int(rows.size()) - entry.firstRow;
+  GiveChanges(entry);
+  entry.endRow = int(rows.size());
+}
+
+void SoftSolver::TakeChanges(Solved& joint) {
+  const btSolverBody &a = m_tmpSolverBodyPool[joint.a], &b = m_tmpSolverBodyPool[joint.b];
+  joint.speedChange = Both::Of(a.m_deltaLinearVelocity, b.m_deltaLinearVelocity);
+  joint.spinChange = Both::Of(a.m_deltaAngularVelocity, b.m_deltaAngularVelocity);
+}
+
+void SoftSolver::GiveChanges(const Solved& joint) {
+  btSolverBody &a = m_tmpSolverBodyPool[joint.a], &b = m_tmpSolverBodyPool[joint.b];
+  a.m_deltaLinearVelocity = joint.speedChange.A();
+  b.m_deltaLinearVelocity = joint.speedChange.B();
+  a.m_deltaAngularVelocity = joint.spinChange.A();
+  b.m_deltaAngularVelocity = joint.spinChange.B();
+}
+
+inline void SoftSolver::Solve(Row& row, Solved& joint) {
+  const Pair angular = row.angular.Dot(joint.spinChange);
+  btScalar speed = angular[0] + angular[1];
+  if (row.isLinear) speed += row.linear.dot(joint.speedChange.Difference());
+  const btScalar sum = row.impulse + (row.wanted - speed - row.softness * row.impulse) * row.inverse;
+  const btScalar impulse = std::clamp(sum, row.lowest, row.highest) - row.impulse;
+  if (impulse == 0) return;  // most limits are not reached, and the next row need not wait for them
+  row.impulse += impulse;
+  joint.spinChange.Add(row.spinPerImpulse, impulse);
+  if (row.isLinear) joint.speedChange.Add(joint.inverseMass.Along(row.linear), impulse);
 }
 
 btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bodies, int bodyCount,
                                           btPersistentManifold** manifolds, int manifoldCount,
                                           btTypedConstraint** joints, int /*jointCount*/,
                                           const btContactSolverInfo& info, btIDebugDraw* draw) {
-  for (const Solved& entry : solved) {
-    btSolverBody& a = m_tmpSolverBodyPool[entry.a];
-    btSolverBody& b = m_tmpSolverBodyPool[entry.b];
-    btVector3 speedA = a.m_deltaLinearVelocity, speedB = b.m_deltaLinearVelocity;
-    btVector3 spinA = a.m_deltaAngularVelocity, spinB = b.m_deltaAngularVelocity;
-    for (Row *row = &rows[entry.firstRow], *end = row + entry.rowCount; row != end; ++row) {
-      btScalar speed = row->angularA.dot(spinA) + row->angularB.dot(spinB);
-      if (row->isLinear) speed += row->linear.dot(speedA - speedB);
-      const btScalar sum = row->impulse + (row->wanted - speed - row->softness * row->impulse) * row->inverse;
-      const btScalar impulse = std::clamp(sum, row->lowest, row->highest) - row->impulse;
-      if (impulse == 0) continue;  // most limits are not reached, and the next row need not wait for them
-      row->impulse += impulse;
-      spinA += row->changeA * impulse;
-      spinB += row->changeB * impulse;
-      if (!row->isLinear) continue;
-      speedA += row->linear * entry.inverseMassA * impulse;
-      speedB -= row->linear * entry.inverseMassB * impulse;
-    }
-    a.m_deltaLinearVelocity = speedA;
-    b.m_deltaLinearVelocity = speedB;
-    a.m_deltaAngularVelocity = spinA;
-    b.m_deltaAngularVelocity = spinB;
+  for (Solved& joint : solved) {
+    TakeChanges(joint);
+    for (int i = joint.firstRow; i < joint.endRow; ++i) Solve(rows[i], joint);
+    GiveChanges(joint);
   }
   btSequentialImpulseConstraintSolver::solveSingleIteration(iteration, bodies, bodyCount, manifolds, manifoldCount,
                                                             joints, 0, info, draw);
@@ -181,7 +194,7 @@ btScalar SoftSolver::solveGroupCacheFriendlyFinish(btCollisionObject** bodies, i
     JointCore& joint = *entry.joint;
     joint.impulses.fill(0);
     btScalar force = 0, torque = 0;
-    for (const Row& row : std::span(rows).subspan(entry.firstRow, entry.rowCount)) {
+    for (const Row& row : std::span(rows).subspan(entry.firstRow, entry.endRow - entry.firstRow)) {
       joint.impulses[row.slot] = row.impulse;
       const btScalar load = row.impulse / info.m_timeStep;
       (row.isLinear ? force : torque) += load * load;

@@ -19,21 +19,47 @@ class SoftSolver : public btSequentialImpulseConstraintSolver {
                                          const btContactSolverInfo& info) override;
 
  private:
+  /// A number for each of a joint's two bodies, the measured one and the reference. The processor computes with both at
+  /// once.
+  using Pair [[gnu::vector_size(2 * sizeof(btScalar))]] = btScalar;
+  /// A vector for each of the two.
+  struct Both {
+    Pair x, y, z;
+
+    static Both Of(const btVector3& a, const btVector3& b) {
+      return {Pair{a.x(), b.x()}, Pair{a.y(), b.y()}, Pair{a.z(), b.z()}};
+    }
+    btVector3 A() const { return {x[0], y[0], z[0]}; }
+    btVector3 B() const { return {x[1], y[1], z[1]}; }
+    btVector3 Difference() const { return A() - B(); }
+    Pair Dot(const Both& other) const { return x * other.x + y * other.y + z * other.z; }
+    Both Along(const btVector3& way) const { return {way.x() * x, way.y() * y, way.z() * z}; }
+    void Add(const Both& change, btScalar impulse) {
+      x += change.x * impulse;
+      y += change.y * impulse;
+      z += change.z * impulse;
+    }
+  };
   /// A joint row, ready to be solved: what an impulse does to both bodies, and how large it should be.
   struct Row {
-    btVector3 linear, angularA, angularB;  // directions
-    btVector3 changeA, changeB;            // of the spins, by an impulse of 1
-    btScalar wanted, softness, inverse;    // speed, 1 / (kg s), kg
+    Row() {}                             // not filled with zeros first
+    Both angular, spinPerImpulse;        // directions of the torques, and what they do
+    btScalar wanted, softness, inverse;  // speed, 1 / (kg s), kg
     btScalar lowest, highest, impulse;
-    int slot;       // of the joint's impulses
-    bool isLinear;  // else it is a pure torque
+    int slot;          // of the joint's impulses
+    bool isLinear;     // else it is a pure torque
+    btVector3 linear;  // direction of the force on the measured body, if there is one
   };
   struct Solved {
     JointCore* joint;
     int a, b;  // solver bodies: the measured one and the reference
-    btVector3 inverseMassA, inverseMassB;
-    int firstRow, rowCount;
+    int firstRow, endRow;
+    Both inverseMass;              // below zero for the reference, on which forces act the other way round
+    Both speedChange, spinChange;  // of the bodies by all impulses; up to date while the joint is solved
   };
+  static void Solve(Row& row, Solved& joint);
+  void TakeChanges(Solved& joint);
+  void GiveChanges(const Solved& joint);
   void Convert(JointCore& joint, const btContactSolverInfo& info);
   void StartFriction(btSolverConstraint& row, btScalar impulse);
 
