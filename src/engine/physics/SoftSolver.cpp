@@ -14,6 +14,7 @@ void SoftSolver::convertJoints(btTypedConstraint** joints, int count, const btCo
   solved.clear();
   for (int i = 0; i < count; ++i)
     if (joints[i]->isEnabled()) Convert(static_cast<JointCore&>(*joints[i]), info);
+  SortIntoRounds();
 }
 
 /// How a torque on a body turns into spin.
@@ -95,6 +96,17 @@ void SoftSolver::GiveChanges(const Solved& joint) {
   b.m_deltaAngularVelocity = joint.spinChange.B();
 }
 
+/// Each row has to wait for the result of the one before, unless they belong to joints without a common body: of these
+/// the processor solves several at once. For each body the order of its joints stays the same, and so does the result.
+void SoftSolver::SortIntoRounds() {
+  nextRound.assign(m_tmpSolverBodyPool.size(), 0);
+  for (Solved& joint : solved) {
+    joint.round = std::max(nextRound[joint.a], nextRound[joint.b]);
+    nextRound[joint.a] = nextRound[joint.b] = joint.round + 1;
+  }
+  std::ranges::stable_sort(solved, {}, &Solved::round);
+}
+
 inline void SoftSolver::Solve(Row& row, Solved& joint) {
   const Pair angular = row.angular.Dot(joint.spinChange);
   btScalar speed = angular[0] + angular[1];
@@ -107,14 +119,26 @@ inline void SoftSolver::Solve(Row& row, Solved& joint) {
   if (row.isLinear) joint.speedChange.Add(joint.inverseMass.Along(row.linear), impulse);
 }
 
+void SoftSolver::SolveRound(std::span<Solved> round) {
+  int left = 0;  // rows of the longest joint
+  for (Solved& joint : round) {
+    TakeChanges(joint);
+    left = std::max(left, joint.endRow - joint.firstRow);
+  }
+  for (; left > 0; --left)
+    for (Solved& joint : round)
+      if (joint.endRow - left >= joint.firstRow) Solve(rows[joint.endRow - left], joint);
+  for (const Solved& joint : round) GiveChanges(joint);
+}
+
 btScalar SoftSolver::solveSingleIteration(int iteration, btCollisionObject** bodies, int bodyCount,
                                           btPersistentManifold** manifolds, int manifoldCount,
                                           btTypedConstraint** joints, int /*jointCount*/,
                                           const btContactSolverInfo& info, btIDebugDraw* draw) {
-  for (Solved& joint : solved) {
-    TakeChanges(joint);
-    for (int i = joint.firstRow; i < joint.endRow; ++i) Solve(rows[i], joint);
-    GiveChanges(joint);
+  for (auto first = solved.begin(); first != solved.end();) {
+    const auto end = std::ranges::upper_bound(first, solved.end(), first->round, {}, &Solved::round);
+    SolveRound({first, end});
+    first = end;
   }
   btSequentialImpulseConstraintSolver::solveSingleIteration(iteration, bodies, bodyCount, manifolds, manifoldCount,
                                                             joints, 0, info, draw);

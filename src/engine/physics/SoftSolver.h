@@ -54,9 +54,12 @@ class SoftSolver : public btSequentialImpulseConstraintSolver {
     JointCore* joint;
     int a, b;  // solver bodies: the measured one and the reference
     int firstRow, endRow;
+    int round;                     // no two joints of a round have a body in common
     Both inverseMass;              // below zero for the reference, on which forces act the other way round
     Both speedChange, spinChange;  // of the bodies by all impulses; up to date while the joint is solved
   };
+  void SortIntoRounds();
+  void SolveRound(std::span<Solved> round);
   static void Solve(Row& row, Solved& joint);
   void TakeChanges(Solved& joint);
   void GiveChanges(const Solved& joint);
@@ -64,5 +67,6 @@ class SoftSolver : public btSequentialImpulseConstraintSolver {
   void StartFriction(btSolverConstraint& row, btScalar impulse);
 
   std::vector<Row> rows;
-  std::vector<Solved> solved;
+  std::vector<Solved> solved;  // by rounds
+  std::vector<int> nextRound;  // of each solver body
 };
