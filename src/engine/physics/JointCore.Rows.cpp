@@ -62,13 +62,15 @@ JointRows JointCore::Rows(btScalar seconds) const {
   return rows;
 }
 
-JointRow& JointCore::AddLinear(JointRows& rows, const State& state, int slot, const btVector3& along, btScalar speed) {
+// Inline: handing an axis over through memory would take longer than all the rest, and there are many rows.
+inline JointRow& JointCore::AddLinear(JointRows& rows, const State& state, int slot, const btVector3& along,
+                                      btScalar speed) {
   JointRow& row = rows.Add();
   row = {slot, along, state.armMeasured.cross(along), -state.armReference.cross(along), speed, 0, -infinite, infinite};
   return row;
 }
 
-JointRow& JointCore::AddAngular(JointRows& rows, int slot, const btVector3& axis, btScalar speed) {
+inline JointRow& JointCore::AddAngular(JointRows& rows, int slot, const btVector3& axis, btScalar speed) {
   JointRow& row = rows.Add();
   row = {slot, btVector3(0, 0, 0), axis, -axis, speed, 0, -infinite, infinite};
   return row;
