@@ -109,9 +109,15 @@ TEST_F(TouchTest, PassesThroughWhatItIgnores) {
   // Two of a family can fall out with each other, but not with the rest.
   const Ref<Collider> third = standing.object->Get<Collider>(), second = elsewhere.object->Get<Collider>();
   physics.IgnoreEachOther(std::array<Ref<Collider>, 3>{&collider, second, third});
+  Play(0.1f);
   physics.Ignore(collider, *second, false);
   EXPECT_FALSE(physics.DoesIgnore(collider, *second) || physics.DoesIgnore(*second, collider));
   EXPECT_TRUE(physics.DoesIgnore(collider, *third) && physics.DoesIgnore(*third, *second));
+  elsewhere.object->SetPosition(ignoring.Position() + Vector3{0, 1.5f, 0});
+  standing.object->SetPosition(ignoring.Position() + Vector3{0, 3, 0});
+  Play(3);
+  EXPECT_NEAR(elsewhere.Position().y, 1.5f, 0.01f);
+  EXPECT_NEAR(standing.Position().y, 0.5f, 0.01f);
 }
 
 TEST_F(TouchTest, SurfacesMeetInTheWayThatTheyAskFor) {
