@@ -99,6 +99,7 @@ static void EachNear(const btDbvt& tree, const btDbvtVolume& volume, const auto&
 /// Every plant is a trigger, and most of what is in them is scenery, which does not count. So each body looks for the
 /// triggers around it, and only triggers that belong to a body look for scenery and for other triggers.
 void Touches::FindInTriggers() {
+  triggerTree.optimizeIncremental(1);  // plants come and go, and would leave it lopsided
   for (const BodyCore* body : simulation.Bodies()) {
     EachNear<ColliderCore>(triggerTree, VolumeOf(*body), [&](ColliderCore& trigger) { LookInside(trigger, *body); });
     for (const Collider* collider : body->colliders) {
