@@ -17,8 +17,13 @@ Touches::Pair& Touches::Find(Collider& a, Collider& b, bool isTrigger) {
 
 void Touches::NoteContacts(btDispatcher& dispatcher) {
   for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
-    const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
-    if (manifold.getNumContacts() > 0) NoteContact(manifold);
+    btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+    if (manifold.getNumContacts() == 0) continue;
+    // What sleeps stays as it is, so it is noted once a step. Bullet leaves this number of a manifold to others.
+    const bool isAsleep = !manifold.getBody0()->isActive() && !manifold.getBody1()->isActive();
+    if (isAsleep && manifold.m_companionIdA == step) continue;
+    manifold.m_companionIdA = isAsleep ? step : 0;
+    NoteContact(manifold);
   }
 }
 
@@ -137,6 +142,7 @@ void Touches::LookInside(ColliderCore& trigger, const btCollisionShape& shape, c
 // --- telling
 
 void Touches::Tell() {
+  ++step;
   FindInTriggers();
   for (Pair& pair : pairs)
     if (!pair.isSeen) pair.state = State::Ended;

@@ -49,6 +49,7 @@ class Touches {
   static void Tell(const Pair& pair);
 
   Simulation& simulation;
+  int step = 1;
   btDbvt triggerTree;       // each leaf has its ColliderCore
   std::vector<Pair> pairs;  // sorted by key
   std::vector<Pair> told;   // a copy, since those who are told may change everything
