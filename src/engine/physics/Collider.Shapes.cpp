@@ -71,12 +71,12 @@ std::unique_ptr<btCollisionShape> CapsuleCollider::MakeShape(Vector3 scale) cons
 
 // --- meshes
 
-/// A mesh around its own middle, with the tree in which Bullet finds the triangles.
+/// A mesh around its own middle.
 struct MeshCollider::Triangles {
   explicit Triangles(const MeshData& mesh)
       : middle(mesh.Bounds().centre), indices(mesh.indices.begin(), mesh.indices.end()) {
     for (const MeshData::Vertex& vertex : mesh.vertices) corners.push_back(ToBullet(vertex.position - middle));
-    if (indices.size() < 3) return;
+    if (IsEmpty()) return;
     btIndexedMesh all;
     all.m_numTriangles = int(indices.size() / 3);
     all.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(indices.data());
@@ -85,14 +85,22 @@ struct MeshCollider::Triangles {
     all.m_vertexBase = reinterpret_cast<const unsigned char*>(corners.data());
     all.m_vertexStride = sizeof(btVector3);
     list.addIndexedMesh(all);
-    tree.emplace(&list, true);
+  }
+
+  bool IsEmpty() const { return indices.size() < 3; }
+  /// In which Bullet finds the triangles. Convex hulls do without.
+  btBvhTriangleMeshShape& Tree() {
+    if (!tree) tree.emplace(&list, true);
+    return *tree;
   }
 
   const Vector3 middle;
   std::vector<btVector3> corners;
   std::vector<int> indices;
+
+ private:
   btTriangleIndexVertexArray list;
-  std::optional<btBvhTriangleMeshShape> tree;  // none without triangles
+  std::optional<btBvhTriangleMeshShape> tree;
 };
 
 MeshCollider::MeshCollider() = default;
@@ -125,11 +133,11 @@ Vector3 MeshCollider::Middle() const {
 
 std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vector3 scale) const {
   Triangles& from = Mesh();
-  if (!from.tree) return std::make_unique<btBoxShape>(btVector3(0.5, 0.5, 0.5));
+  if (from.IsEmpty()) return std::make_unique<btBoxShape>(btVector3(0.5, 0.5, 0.5));
   const auto Stretch = [](float by) { return std::copysign(Size(1, by), by); };
   const btVector3 stretch(Stretch(scale.x), Stretch(scale.y), Stretch(scale.z));
   if (!isConvex && !ColliderCore::Of(*this).body)
-    return std::make_unique<btScaledBvhTriangleMeshShape>(&*from.tree, stretch);
+    return std::make_unique<btScaledBvhTriangleMeshShape>(&from.Tree(), stretch);
 
   std::vector<btVector3> corners;
   for (const btVector3& corner : from.corners) corners.push_back(corner * stretch);
