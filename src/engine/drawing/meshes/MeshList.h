@@ -28,8 +28,8 @@ class MeshList {
   /// What holds for all that is added from now on.
   struct Role {
     bool isSeen = true, castsShadow = false;
-    Object* owner = nullptr;        // whose look it is
-    bool joinsCopies = false;       // solid things that differ only in their place become one item
+    Object* owner = nullptr;   // whose look it is
+    bool joinsCopies = false;  // solid things that differ only in their place become one item
   } role;
   size_t meshCount = 0;  // how many were added
 
