@@ -38,21 +38,6 @@ struct Visitor : Base {
   }
 };
 
-/// Hands on to a ray what it meets of what lies near it.
-struct NearRay : btBroadphaseAabbCallback {
-  btBroadphaseRayCallback& ray;
-  const btVector3& from;
-  NearRay(btBroadphaseRayCallback& ray, const btVector3& from) : ray(ray), from(from) {}
-
-  bool process(const btBroadphaseProxy* proxy) override {
-    const btDbvtVolume& volume = static_cast<const btDbvtProxy*>(proxy)->leaf->volume;
-    const btVector3 bounds[] = {volume.Mins(), volume.Maxs()};
-    btScalar enter;
-    const bool isMet = btRayAabb2(from, ray.m_rayDirectionInverse, ray.m_signs, bounds, enter, 0, ray.m_lambda_max);
-    return !isMet || ray.process(proxy);
-  }
-};
-
 }  // namespace
 
 static Hit ToHit(Collider& collider, const ShapeHit& from, float length) {
@@ -85,21 +70,19 @@ static void CastRay(Simulation& simulation, Vector3 from, Vector3 way, const See
   };
   Visitor<btBroadphaseRayCallback, decltype(Meet), decltype(take)> visitor(seen, Meet, take);
   const btVector3 end = start + along;
-  btVector3 low = start, high = start;
-  low.setMin(end);
-  high.setMax(end);
   // Many look for the floor, and a box without width finds what such a ray would with less work.
-  if (along.x() == 0 && along.z() == 0) return simulation.Tree().aabbTest(low, high, visitor);
+  if (along.x() == 0 && along.z() == 0) {
+    btVector3 low = start, high = start;
+    low.setMin(end);
+    high.setMax(end);
+    return simulation.Tree().aabbTest(low, high, visitor);
+  }
   for (int i = 0; i < 3; ++i) {
     visitor.m_rayDirectionInverse[i] = along[i] == 0 ? BT_LARGE_FLOAT : 1 / along[i];
     visitor.m_signs[i] = visitor.m_rayDirectionInverse[i] < 0;
   }
   visitor.m_lambda_max = 1;  // the way is not normalised: its end is at 1
-  // Most others end nearby. The box around them leaves little to be asked whether the ray meets it.
-  static constexpr btScalar nearby = 5;
-  if (along.length2() > nearby * nearby) return simulation.Tree().rayTest(start, end, visitor);
-  NearRay near(visitor, start);
-  simulation.Tree().aabbTest(low, high, near);
+  simulation.Tree().rayTest(start, end, visitor);
 }
 
 static void Sweep(Simulation& simulation, const btConvexShape& own, const btTransform& from, const btVector3& way,

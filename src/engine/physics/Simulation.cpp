@@ -42,18 +42,7 @@ static bool AllPieces(const btCollisionShape& shape, const auto& holds) {
   return true;
 }
 
-/// Notes on a body's shape of which family all its pieces are, if they are of one. The parts of a creature overlap
-/// always, and whether they may touch is asked in every substep.
-static void NoteFamily(BodyCore& body) {
-  const uint32_t family = body.colliders.empty() ? 0 : ColliderCore::Of(*body.colliders[0]).family;
-  const auto IsOfIt = [&](const Collider& piece) { return ColliderCore::Of(piece).family == family; };
-  btCollisionShape& shape = *body.getCollisionShape();
-  shape.setUserIndex(AllPieces(shape, IsOfIt) ? int(family) : 0);
-}
-
 bool Simulation::ArePair(const btCollisionObject& a, const btCollisionObject& b) {
-  const int family = a.getCollisionShape()->getUserIndex();
-  if (family > 0 && family == b.getCollisionShape()->getUserIndex()) return false;
   if (a.isStaticOrKinematicObject() && b.isStaticOrKinematicObject()) return false;
   if (!a.hasContactResponse() || !b.hasContactResponse()) return false;
   if (IsBody(a) && IsBody(b) && AreJoined(static_cast<const BodyCore&>(a), static_cast<const BodyCore&>(b)))
@@ -108,9 +97,7 @@ void Simulation::ForgetPairs(btCollisionObject& object) {
 }
 
 void Simulation::ForgetPairs(ColliderCore& core) {
-  if (!core.simulation) return;
-  if (!core.alone) core.body->getCollisionShape()->setUserIndex(0);  // it may have left its family
-  if (!std::exchange(core.hasNewRules, true)) newRules.push_back(&core);
+  if (core.simulation && !std::exchange(core.hasNewRules, true)) newRules.push_back(&core);
 }
 
 void Simulation::WakeAround(const btCollisionObject& object) {
@@ -217,7 +204,6 @@ void Simulation::Add(Body& body) {
     if (ColliderCore::Of(*collider).simulation && BodyAbove(*collider->object) == &core) Refit(*collider);
   core.TakeFields();
   core.BuildShape();
-  NoteFamily(core);
   addRigidBody(&core);
   for (Joint* joint : joints)
     if (!joint->core) Refresh(*joint);  // it may have waited for this body
@@ -250,14 +236,13 @@ void Simulation::Settle() {
       if (body->NeedsShape()) {
         body->TakeFields();
         body->BuildShape();
-        NoteFamily(*body);
         ForgetPairs(*body);
         body->activate();
       }
   for (ColliderCore* core : newRules) {
     core->hasNewRules = false;
-    if (!core->alone) NoteFamily(*core->body);
-    ForgetPairs(core->alone ? *core->alone : *core->body);
+    if (core->alone) ForgetPairs(*core->alone);
+    else ForgetPairs(*core->body);
   }
   newRules.clear();
 }
