@@ -59,6 +59,10 @@ static Ref<Object> NearestThatUses(Component::PointerUse use, Ref<Object> object
   return object;
 }
 
+static Ref<Object> TakerOf(const std::vector<PointerHit>& hits) {
+  return hits.empty() ? nullptr : NearestThatUses(Component::PointerUse::Press, hits[0].object);
+}
+
 float Pointer::ReachOfFinger() const {
   const Vector2 screen = world.Get<Drawing>().ScreenSize();
   const float pointSize = std::min(screen.x, screen.y) / 360;  // as phones count them
@@ -71,20 +75,20 @@ std::vector<PointerHit> Pointer::HitsOfFinger(Vector2 point) const {
   };
   std::vector<PointerHit> exact = HitsAt(point);
   if (!exact.empty() && IsButton(exact[0])) return exact;
-  const std::vector<PointerHit> near = HitsAt(point, ReachOfFinger());
-  const PointerHit* nearest = nullptr;
-  float least = 1e9f;
-  for (const PointerHit& hit : near) {
-    const Ref<CanvasArea> area = hit.object->Get<CanvasArea>();
-    if (!area || !IsButton(hit)) continue;
-    const Vector3 middle = Mix(area->Corners()[0], area->Corners()[2], 0.5f);
-    const float away = (Vector2{middle.x, middle.y} - point).Length();
-    if (away < least) {
-      least = away;
-      nearest = &hit;
-    }
-  }
-  if (nearest) exact.insert(exact.begin(), *nearest);
+  std::vector<PointerHit> near = HitsAt(point, ReachOfFinger());
+  std::erase_if(near, [&](const PointerHit& hit) {
+    return !hit.canvas || !hit.canvas->isOnScreen || !hit.object->Get<CanvasArea>() || !IsButton(hit);
+  });
+  const auto MiddleOf = [](const PointerHit& hit) {
+    const std::array<Vector3, 4> corners = hit.object->Get<CanvasArea>()->Corners();
+    const Vector3 middle = Mix(corners[0], corners[2], 0.5f);
+    return Vector2{middle.x, middle.y};
+  };
+  std::ranges::stable_sort(near, {}, [&](const PointerHit& hit) { return (MiddleOf(hit) - point).Length(); });
+  // One that lies behind something else, such as a question, is out of reach.
+  const auto nearest = std::ranges::find_if(
+      near, [&](const PointerHit& hit) { return TakerOf(HitsAt(MiddleOf(hit))) == TakerOf({hit}); });
+  if (nearest != near.end()) exact.insert(exact.begin(), *nearest);
   return exact;
 }
 
@@ -131,10 +135,6 @@ void Pointer::BeforeFrame() {
 void Pointer::AfterFrame() {
   for (size_t i = 0; i < Canvas::all.size(); ++i)
     if (Canvas* canvas = Canvas::all[i]; canvas->IsActive() && &canvas->object->world == &world) canvas->Update();
-}
-
-static Ref<Object> TakerOf(const std::vector<PointerHit>& hits) {
-  return hits.empty() ? nullptr : NearestThatUses(Component::PointerUse::Press, hits[0].object);
 }
 
 bool Pointer::IsStray(Vector2 point) const {

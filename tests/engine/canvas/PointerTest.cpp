@@ -133,6 +133,10 @@ TEST_F(PointerTest, FingersMeetSmallButtons) {
   Point({640 - 35, 360});
   Press();
   EXPECT_THAT(Heard(), IsEmpty());  // the mouse is exact
+  Release();
+  PutImage("question", {0, 0}, {300, 300});
+  EXPECT_EQ(Tapped({640, 360}), "");  // which covers both
+  EXPECT_EQ(Tapped({640 + 60, 360}), "");
 }
 
 TEST_F(PointerTest, TheForemostIsHitFirst) {
