@@ -227,19 +227,18 @@ void Pointer::Hold(Tip& tip, Press& press, bool isDown) {
     return Tell(press.pressed, &Component::PointerPressed);
   }
   event.pressedAt = press.from;
-  if (isDown) {
-    const float way = (event.position - press.from).Length();
-    if (!press.isDragging && press.dragged && way > slip * world.Get<Drawing>().ScreenSize().y) {
-      press.isDragging = true;
-      if (press.dragged != press.pressed) {
-        press.mayClick = false;
-        Tell(std::exchange(press.pressed, nullptr), &Component::PointerReleased);
-      }
-      Tell(press.dragged, &Component::DragBegan);
+  // Also in the frame in which it is let go: on a slow machine a flick has no other.
+  const float way = (event.position - press.from).Length();
+  if (!press.isDragging && press.dragged && way > slip * world.Get<Drawing>().ScreenSize().y) {
+    press.isDragging = true;
+    if (press.dragged != press.pressed) {
+      press.mayClick = false;
+      Tell(std::exchange(press.pressed, nullptr), &Component::PointerReleased);
     }
-    if (press.isDragging && !(event.moved == Vector2())) Tell(press.dragged, &Component::Dragged);
-    return;
+    Tell(press.dragged, &Component::DragBegan);
   }
+  if (press.isDragging && !(event.moved == Vector2())) Tell(press.dragged, &Component::Dragged);
+  if (isDown) return;
   const Press ended = std::exchange(press, {press.button});
   Tell(ended.pressed, &Component::PointerReleased);
   if (ended.mayClick && ended.pressed == target) Tell(ended.pressed, &Component::PointerClicked);

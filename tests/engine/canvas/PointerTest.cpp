@@ -60,6 +60,13 @@ TEST_F(PointerTest, EventsComeInTheirOrderForMouseAndFinger) {
   Release();
   EXPECT_THAT(Heard(), ElementsAre("row pressed", "row left", "row released", "list drag began", "list dragged",
                                    "list left", "list dragged", "list drag ended"));
+  Point({640, 360});
+  Press();
+  Heard();
+  input.Add({Kind::MouseMoved, Share({640, 700})});  // on a slow machine, all of a flick is one frame
+  Release();
+  EXPECT_THAT(Heard(), ElementsAre("row left", "list left", "row released", "list drag began", "list dragged",
+                                   "list drag ended"));
 
   Touch(Kind::TouchBegan, {640, 360});
   Touch(Kind::TouchEnded, {640, 360});
