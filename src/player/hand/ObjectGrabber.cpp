@@ -105,7 +105,8 @@ std::optional<Hit> ObjectGrabber::CastAt(Vector2 point) const {
 std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
   const Input& input = object->world.Get<Input>();
   const std::optional<Hit> exact = CastAt(input.Pointer());
-  const bool comesDown = input.IsPointerFinger() && input.WasPressed(Key::MouseLeft);
+  const bool chooses = CurrentDogSelectionCallback && input.WasReleased(Key::MouseLeft);
+  const bool comesDown = input.IsPointerFinger() && (chooses || input.WasPressed(Key::MouseLeft));
   if (!exact || !comesDown || !exact->object->Root().Get<RoomBase>()) return exact;
 
   static constexpr int directions = 12;
