@@ -107,6 +107,13 @@ Ref<Object> LegController::GetLegForLegHolder(Object& holder) const {
   return nullptr;
 }
 
+bool LegController::IsLame() const {
+  const auto Has = [&](Ref<Object> LegPair::*side) {
+    return std::ranges::any_of(legPairs, [&](const LegPair& pair) { return bool(pair.*side); });
+  };
+  return !Has(&LegPair::leftLeg) || !Has(&LegPair::rightLeg) || GetLegCountForBodySegment(*bodyFront) == 0;
+}
+
 int LegController::GetNumPlantedLegs() const {
   return int(std::ranges::count_if(allLegStructures, [](const auto& leg) { return leg.limb->IsLegPlanted(); }));
 }

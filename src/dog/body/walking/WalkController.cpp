@@ -98,7 +98,9 @@ static constexpr float gruntChance = 0.001f;  // in each step in which the legs 
 void WalkController::WalkWithTurn() {
   LegController& hub = *legControllerRef;
   const bool isUpright = hub.IsValidRotation();
-  if (turningEnabled && facingTarget && !IsFacingObject(*facingTarget)) {
+  if (CanOnlyHop()) {
+    Hop();
+  } else if (turningEnabled && facingTarget && !IsFacingObject(*facingTarget)) {
     TurnToTarget(isUpright);
   } else {
     incorrectFacingTime = 0;
@@ -148,6 +150,41 @@ void WalkController::TurnToTarget(bool isUpright) {
   incorrectFacingTime += StepSeconds();
 }
 
+bool WalkController::CanOnlyHop() const {
+  return turningEnabled && facingTarget && legControllerRef->IsLame() && !nodeRef->IsInPipe();
+}
+
+/// Legs on one side or only at the back turn a dog over instead of round, and a buck throws it backwards, so it would
+/// get anywhere by chance alone. Its trunk rights itself and turns towards the target, and then bucks the other way
+/// round: that throws it ahead. One that cannot turn on the ground does so in the air.
+void WalkController::Hop() {
+  static constexpr float righting = 6, turning = 3, fastestTurn = 4;  // radians a second; the former two a radian
+  static constexpr float strength = 25, strengthOfLight = 120;        // N m s; the latter a kg m2
+  static constexpr float hop = 0.5f, patience = 1;                    // of a buck; seconds on the ground
+  static constexpr float facing = 0.4f;                               // radians
+  LegController& hub = *legControllerRef;
+  if (turnRef->IsTurning()) turnRef->RequestStop(true);
+  const Vector3 flat{1, 0, 1}, up{0, 1, 0};
+  const Vector3 way = ((facingTarget->Position() - hub.bodyFront->Position()) * flat).Normalized();
+  const bool isInHop = hub.buckRef->IsBucking();
+  float error = 0;
+  for (const Ref<Object>& half : {hub.bodyBack, hub.bodyFront}) {
+    const Body& body = *half->Get<Body>();
+    const Quaternion pose = half->Rotation();
+    const Vector3 spine = pose * Vector3{-1, 0, 0}, spin = body.AngularVelocity();
+    // It may turn a somersault. Its sides stay where they are.
+    const Vector3 ahead = ((isInHop ? Cross(pose * Vector3{0, 0, 1}, up) : spine) * flat).Normalized();
+    error = std::atan2(Cross(ahead, way).y, Dot(ahead, way));
+    const float yaw = std::clamp(turning * error, -fastestTurn, fastestTurn) - spin.y;
+    const float roll = (isInHop ? 0 : righting * Dot(Cross(pose * up, up), spine)) - Dot(spin, spine);
+    const float share = std::min(strength, strengthOfLight * body.CurrentInertia().moments.y);
+    hub.TorqueBody(*half, pose.Inverse() * (up * yaw + spine * roll) * share, {.rawTorque = true});
+  }
+  timeBetweenHops = isInHop ? 0 : timeBetweenHops + StepSeconds();
+  if (!isInHop && hub.IsValidRotation() && (std::abs(error) < facing || timeBetweenHops > patience))
+    hub.buckRef->RequestBuck({}, -std::min(hop, hub.bodyFront->Scale().x));
+}
+
 void WalkController::UpdateFacing() {
   static constexpr float facingTorque = 400;  // N m
   if (!applyFacingTorque || !facingTarget || IsFacingObject(*facingTarget)) return;
@@ -188,6 +225,7 @@ void WalkController::CheckIsStuck() {
   }
   const Ref<DoggyBrain> brain = timeNearCurrentPos >= stuckTime ? object->Get<DoggyBrain>() : nullptr;
   if (brain) brain->OnStuck(StepSeconds());
-  if (timeNearCurrentPos >= stuckTime || timeWithoutFooting >= fallTime) legControllerRef->buckRef->RequestBuck();
+  const bool hasFallen = timeWithoutFooting >= fallTime && !CanOnlyHop();
+  if (timeNearCurrentPos >= stuckTime || hasFallen) legControllerRef->buckRef->RequestBuck();
   timeNearCurrentPos += StepSeconds();
 }

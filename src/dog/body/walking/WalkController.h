@@ -95,6 +95,8 @@ class WalkController : public Component {
   // the gait
   void WalkWithTurn();
   void TurnToTarget(bool isUpright);
+  bool CanOnlyHop() const;
+  void Hop();
   void MoveGroup(LegGroup& group, bool isLeg);
   void CheckIsStuck();
 
@@ -140,7 +142,7 @@ class WalkController : public Component {
 
   std::vector<LegGroup> walkingGroups, walkingGroupsBody;
   bool trainingMode = false, isInPipe = false, applyFacingTorque = true;
-  float incorrectFacingTime = 0;
+  float incorrectFacingTime = 0, timeBetweenHops = 0;
   Vector3 lastNewPos;
   float timeNearCurrentPos = 0, timeWithoutFooting = 0;
   Vector3 lastHeadwayPos;

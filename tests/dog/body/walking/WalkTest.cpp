@@ -70,6 +70,15 @@ TEST(WalkTrialsTest, ManyWalkWhileSomeLegsAreMissing) {
               least);
 }
 
+TEST(WalkTrialsTest, ThoseWithLegsOnOneSideHopThere) {
+  const auto Arrives = [](int i) {
+    BodyBuild body = TrialBuild(i);
+    body.front.hasRight = body.back.hasRight = false;
+    return TryReaching(body, i, 180, 10, 60) >= 0;
+  };
+  EXPECT_GE(Count(Arrives), bodies / 2);
+}
+
 TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
   EXPECT_GE(Count([](int i) { return i % 2 == 0 || TryTurningInCorner(TrialBuild(i), i, 15) >= 0; }), bodies - 3);
   EXPECT_GE(Count([](int i) { return i % 2 == 1 || TryFollowingCorners(TrialBuild(i), i, 60) >= 0; }), bodies - 7);
