@@ -125,6 +125,25 @@ TEST_F(BodyTest, StopsAtThinWallsWhenAskedTo) {
   EXPECT_GT(ghost.Position().x, 10);
 }
 
+/// From any angle. Nothing would push it out again, for a mesh is hollow.
+TEST_F(BodyTest, StaysOutsideOfAMeshThatItIsThrownAt) {
+  const MeshData mesh = Shapes::RoundBox({1, 1, 1}, 0.1f);
+  std::vector<std::pair<MeshCollider*, Body*>> thrown;
+  for (int i = 0; i < 100; ++i) {
+    const Ref<Object> block = world.Make("Block");
+    block->SetPosition({0, 0, 10.f * i});
+    block->Add<MeshCollider>()->SetShape(mesh);
+    Body& disc = AddBox({-3, 0.5f, 10.f * i});
+    disc.object->Get<BoxCollider>()->SetShape({{}, {0.5f, 0.05f, 0.5f}});
+    disc.object->SetRotation(Quaternion::FromAngles({7.f * i, 11.f * i, 13.f * i}));
+    disc.detection = Detection::Continuous;
+    disc.SetVelocity({25, 0, 0});
+    thrown.emplace_back(block->Get<MeshCollider>().Get(), &disc);
+  }
+  Play(0.5f);
+  for (const auto& [block, disc] : thrown) EXPECT_FALSE(Physics::DoesMeet(*block, {disc->Position()}));
+}
+
 TEST_F(BodyTest, KinematicOnesPushAndDragButNeverGiveWay) {
   AddFloor();
   Body &hand = AddBox({0, 0.5f, 0}), &pushed = AddBox({1.1f, 0.5f, 0}), &dragged = AddBox({0, 3, 0});
