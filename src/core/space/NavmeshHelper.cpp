@@ -65,14 +65,15 @@ std::optional<Vector3> NavmeshHelper::GetNearestPointOnNavmesh(Vector3 point, bo
 
 // --- paths
 
-/// On the ground, or for a dog that stands on something, beside that.
+/// On the ground, or for a dog that stands on something, beside that. Where furniture bars the way there, it is the
+/// floor below.
 std::optional<Vector3> NavmeshHelper::StartOfPath(Vector3 chest) const {
   static constexpr float widest = 5;
   if (const auto start = GetNearestPointOnNavmesh(chest, true)) return start;
   const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, chest);
   const auto beside = floor ? Ground().NearestPoint(*floor, widest) : std::nullopt;
   const bool isFree = beside && CanCastToPoint(chest, {beside->x, chest.y, beside->z});
-  return isFree ? beside : std::nullopt;
+  return isFree ? beside : floor;
 }
 
 static float LengthOf(const NavigationPath& path) {
@@ -85,12 +86,14 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   if (rebuildRequested) RebuildImmediate();
   const auto legs = dog->Get<LegController>();
   if (!dest.IsFinite() || !legs || !legs->bodyFront) return {};
-  const auto start = StartOfPath(legs->bodyFront->Position());
+  const Vector3 chest = legs->bodyFront->Position();
+  const auto start = StartOfPath(chest);
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
   if (!end) return {};
   float bodyRadius = legs->GetDogBodyHalfExtents().x;
   std::vector<Vector3> wayOut{*start};
   if (!Ground().IsPath(*start, *end, bodyRadius)) wayOut = WayOutOfGap(*start, *end, bodyRadius);
+  if (wayOut.empty()) wayOut = WayThroughFurniture(*start, *end, bodyRadius);
   if (wayOut.empty()) return {};
   const Vector3 from = wayOut.back();
   const float headBerth = legs->GetHeadBerth();
@@ -121,22 +124,49 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   path = SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth());
   if (isWide) KeepToTheMiddle(path, bodyRadius, 1.1f * headBerth);
   for (size_t i = wayOut.size() - 1; i-- > 0;) path.insert(path.begin(), {wayOut[i]});
+  // From on top of a thing, or from behind it, the dog has to get to the ground first.
+  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, chest);
+  if (floor && ((*floor - *start) * Vector3{1, 0, 1}).Length() > 1) path.insert(path.begin(), {*floor});
   path = InsertPipeNodes(path);
   return startDen == endDen ? path : InsertDenNodes(std::move(path));
+}
+
+static std::array<Vector3, 8> PointsAround(Vector3 middle, float radius) {
+  std::array<Vector3, 8> points;
+  for (size_t i = 0; i < points.size(); ++i)
+    points[i] = middle + Quaternion::About({0, 1, 0}, 45 * float(i)) * Vector3{radius, 0, 0};
+  return points;
 }
 
 /// Others push a dog into gaps that it would not walk into. The ground there leads nowhere for its size; but as it got
 /// in, it gets out, by ground for smaller ones to the nearest that leads on.
 std::vector<Vector3> NavmeshHelper::WayOutOfGap(Vector3 start, Vector3 goal, float bodyRadius) const {
-  static constexpr int sides = 8;
   if (!Ground().IsPath(start, goal, 0)) return {};  // a dog without a way out asks for hundreds of places
   for (const float distance : {1.5f, 3.f})
-    for (int side = 0; side < sides; ++side) {
-      const Vector3 aside = Quaternion::About({0, 1, 0}, 360.f / sides * float(side)) * Vector3{distance, 0, 0};
-      const std::optional<Vector3> place = Ground().NearestPoint(start + aside, distance / 2, bodyRadius);
+    for (const Vector3 near : PointsAround(start, distance)) {
+      const std::optional<Vector3> place = Ground().NearestPoint(near, distance / 2, bodyRadius);
       if (!place || !Ground().IsPath(*place, goal, bodyRadius)) continue;
       const NavigationPath out = Ground().FindPath(start, *place, 0);
       if (out.isComplete && LengthOf(out) < 2 * distance) return out.corners;
+    }
+  return {};
+}
+
+/// Furniture that shuts a dog in gives way when the dog walks against it for some time (TightSpot). So the way leads
+/// straight through that, but only out, onto larger ground: nobody breaks in.
+std::vector<Vector3> NavmeshHelper::WayThroughFurniture(Vector3 start, Vector3 goal, float bodyRadius) const {
+  static constexpr Vector3 lift{0, 1, 0};
+  static constexpr float pen = 10;  // square metres: on more than that, a dog may live with all that it needs
+  const float area = Ground().AreaAround(start, bodyRadius);
+  if (area > pen) return {};
+  for (const float distance : {1.5f, 3.f, 6.f})
+    for (const Vector3 near : PointsAround(start, distance)) {
+      const std::optional<Vector3> place = Ground().NearestPoint(near, distance / 2, bodyRadius);
+      if (!place || Ground().AreaAround(*place, bodyRadius) <= area) continue;
+      const Vector3 way = *place - start;
+      const bool isWall = bool(RaycastUtil::StageRaycast(object->world, start + lift, way, way.Length()));
+      if (!isWall && Ground().IsPath(*place, goal, bodyRadius))
+        return {start, *place, *place};  // wider ground, if the path goes on over that, may begin a step aside
     }
   return {};
 }
@@ -158,7 +188,6 @@ std::vector<PathPosition> NavmeshHelper::GetPathToThing(Ref<Object> dog, Object&
 std::vector<Vector3> NavmeshHelper::GroundBeside(Object& thing, Vector3 point, Vector3 floor, float bodyRadius,
                                                  float mouthHeight) const {
   static constexpr float reach = 3;
-  static constexpr int sides = 8;
   static Hit hits[50];
   std::vector<Vector3> places;
   const auto Add = [&](Vector3 near, float distance) {
@@ -170,8 +199,7 @@ std::vector<Vector3> NavmeshHelper::GroundBeside(Object& thing, Vector3 point, V
     if (std::ranges::all_of(std::span(hits, count), IsThing)) places.push_back(*place);
   };
   Add(floor, reach);
-  for (int side = 0; side < sides; ++side)
-    Add(floor + Quaternion::About({0, 1, 0}, 360.f / sides * float(side)) * Vector3{reach / 2, 0, 0}, reach / 2);
+  for (const Vector3 near : PointsAround(floor, reach / 2)) Add(near, reach / 2);
   std::ranges::sort(places, {}, [&](Vector3 place) { return (place - floor).Length(); });
   return places;
 }

@@ -146,6 +146,11 @@ bool GroundMap::IsPath(Vector3 from, Vector3 to) const {
   return false;
 }
 
+float GroundMap::AreaAround(Vector3 point) const {
+  const std::optional<Spot> spot = FindSpot(point, reachOfEnds);
+  return spot ? places[spot->place].mesh->AreaAround(spot->on) : 0;
+}
+
 /// Adds a way to a path that has already come to its first corner, or that begins with it.
 void GroundMap::AddCorners(size_t place, const GroundMesh::Way& way, std::vector<Vector3>& corners) const {
   for (size_t i = corners.empty() ? 0 : 1; i < way.corners.size(); ++i)

@@ -31,6 +31,7 @@ class GroundMap {
   std::optional<Vector3> NearestEdge(Vector3 point) const;
   NavigationPath FindPath(Vector3 from, Vector3 to) const;
   bool IsPath(Vector3 from, Vector3 to) const;
+  float AreaAround(Vector3 point) const;
 
  private:
   struct Spot {

@@ -32,8 +32,12 @@ GroundMesh::GroundMesh(dtNavMesh* ready) : mesh(ready) {
       joins.push_back(
           {uint32_t(tile.links[link].ref - firstReference), {CornerAt(polygon, edge), CornerAt(polygon, edge + 1)}});
     }
-    for (int edge = 0; edge < polygon.vertCount; ++edge)
-      if (!isJoined[edge]) edges.push_back({CornerAt(polygon, edge), CornerAt(polygon, edge + 1)});
+    areas.push_back(0);
+    for (int edge = 0; edge < polygon.vertCount; ++edge) {
+      const Vector3 from = CornerAt(polygon, edge), to = CornerAt(polygon, edge + 1);
+      if (!isJoined[edge]) edges.push_back({from, to});
+      areas.back() += Cross(from, to).y / 2;
+    }
     firstJoins.push_back(joins.size());
   }
   visits.resize(tile.header->polyCount);
@@ -50,7 +54,10 @@ void GroundMesh::FindIslands() {
       const uint32_t polygon = row.back();
       row.pop_back();
       for (uint32_t i = firstJoins[polygon]; i < firstJoins[polygon + 1]; ++i)
-        if (std::exchange(islands[joins[i].polygon], first) != first) row.push_back(joins[i].polygon);
+        if (std::exchange(islands[joins[i].polygon], first) != first) {
+          row.push_back(joins[i].polygon);
+          areas[first] += areas[joins[i].polygon];
+        }
     }
   }
 }

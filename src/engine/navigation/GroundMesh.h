@@ -32,6 +32,8 @@ class GroundMesh {
   Way FindWay(const Spot& start, const Spot& goal) const;
   /// Whether there is a complete one. Quick, where a search would look at all polygons before it gives up.
   bool IsWay(const Spot& start, const Spot& goal) const { return islands[start.polygon] == islands[goal.polygon]; }
+  /// How much ground there is a way to, in square metres.
+  float AreaAround(const Spot& spot) const { return areas[islands[spot.polygon]]; }
 
  private:
   struct Free {
@@ -71,6 +73,7 @@ class GroundMesh {
   std::vector<Join> joins;
   std::vector<Edge> edges;        // where the ground ends
   std::vector<uint32_t> islands;  // by polygon: the first of all that hang together
+  std::vector<float> areas;       // by polygon; that of an island's first is the whole island's
 
   // Kept between searches, so that they allocate nothing.
   mutable std::vector<Visit> visits;  // by polygon

@@ -138,3 +138,7 @@ bool Navigation::IsPath(Vector3 from, Vector3 to, float bodyRadius) {
   UseNewLinks();
   return MapFor(bodyRadius).IsPath(from, to);
 }
+
+float Navigation::AreaAround(Vector3 point, float bodyRadius) const {
+  return MapFor(bodyRadius).AreaAround(point);
+}

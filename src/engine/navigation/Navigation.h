@@ -32,6 +32,8 @@ class Navigation : public Service {
   NavigationPath FindPath(Vector3 from, Vector3 to, float bodyRadius);
   /// Whether that path would be complete. Where it would not, this is a hundred times quicker than to look for it.
   bool IsPath(Vector3 from, Vector3 to, float bodyRadius);
+  /// How many square metres of ground hang together there, links aside.
+  float AreaAround(Vector3 point, float bodyRadius) const;
 
   /// Works at once. The answer is its handle.
   int AddLink(const NavigationLink& link);

@@ -201,6 +201,31 @@ TEST_F(Paths, LeadOutOfAGapButNotIntoIt) {
   EXPECT_GT(out.back().x, 5);
 }
 
+TEST_F(Paths, LeadOutThroughFurnitureThatShutsADogInButNeverIn) {
+  const auto Furnish = [&](Vector3 centre, Vector3 half) {
+    const auto shape = AddBlock(centre, half, Layers::placedPhysicsObjectLayer)->Add<NavigationShape>();
+    shape->box = {{}, half};
+    shape->isWalkable = false;
+    helper->RebuildImmediate();
+  };
+  const Vector3 corner{-12, 0, 8}, goal{6, 0.5f, 0};
+  for (const float width : {3.f, 0.4f}) {  // the narrow one has no ground
+    Furnish(corner + Vector3{width + 0.2f, 1, -2}, {0.2f, 1, 2});
+    Furnish(corner + Vector3{width / 2, 1, -4.2f}, {width / 2 + 0.4f, 1, 0.2f});
+    const Vector3 inside = corner + Vector3{width / 2, 0, -2};
+    const std::vector<Vector3> out = Corners(PathFrom(inside, goal));
+    ASSERT_GT(out.size(), 2u) << width;
+    EXPECT_LT((out.front() - inside).Length(), 0.3f) << width;
+    EXPECT_THAT(PathFrom(corner + Vector3{5, 0, -2}, inside), IsEmpty()) << width;
+  }
+  Furnish({-6, 0.5f, -4}, {1.5f, 0.5f, 1.5f});
+  EXPECT_LT((PathFrom({-6, 1, -4}, goal).at(0).position - Vector3{-6, 0, -4}).Length(), 0.3f) << "from on top of it";
+  helper->RemovePortalForPipe(twoWay.pipeRef);
+  EXPECT_THAT(PathFrom({11, 0, 0}, {19, 0.5f, 0}), IsEmpty()) << "a wall is no furniture";
+  Furnish({-2, 1, 0}, {0.2f, 1, 8});
+  EXPECT_THAT(PathFrom({-4, 0, 0}, goal), IsEmpty()) << "a pen is meant to hold";
+}
+
 TEST_F(Paths, BurstsOfChangesMakeFewRebuilds) {
   const Navigation& ground = world.Get<Navigation>();
   const int before = ground.BuildCount();

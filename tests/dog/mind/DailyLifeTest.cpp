@@ -202,6 +202,13 @@ TEST_F(DailyLife, FurnitureThatHoldsADogLetsItThroughOnItsWayAndIsSolidAgainBehi
     EXPECT_FALSE(world.Get<Physics>().DoesIgnore(*dog->Get<LegController>()->bodyFront->GetBelow<Collider>(), *board));
 }
 
+TEST_F(DailyLife, ADogThatFurnitureShutsInGetsOut) {
+  for (const Ref<Collider>& fence : FenceIn()) fence->object->Add<NavigationShape>()->box = {{}, fence->Bounds().half};
+  Global<NavmeshHelper>()->RebuildImmediate();
+  ASSERT_TRUE(ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, Vector3{-12, 0, 0}));
+  EXPECT_TRUE(Until([&] { return Chest().x < -9; }, 60));
+}
+
 TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {
   FenceIn();
   const Box cupboard = AddBoard({-8.5f, 0, 0}, {1.2f, 1, 1.2f})->Bounds();

@@ -43,8 +43,8 @@ struct WalkRequest {
 ///   10   it bucks (CheckIsStuck)
 ///   18   it gives up, with a dog in its mouth sooner, for the player later (DogBehaviorBase::IsWalkHopeless)
 /// After a few errands in vain it wants something else (FixationBase). When steps of a turn bring it no nearer, it
-/// walks round instead (TurnInPlace::CountStepsInVain). In a gap it first plans its way out
-/// (NavmeshHelper::WayOutOfGap), and a pipe that cannot let it out takes it back (Pipe::IsHeldInOutlet).
+/// walks round instead (TurnInPlace::CountStepsInVain). In a gap it first plans its way out, and where it is shut in,
+/// one through furniture (NavmeshHelper); a pipe that cannot let it out takes it back (Pipe::IsHeldInOutlet).
 class WalkController : public Component {
  public:
   // --- where to (WalkController.Targets.cpp), and whether it is there (WalkController.Arrival.cpp)
