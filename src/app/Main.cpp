@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <thread>
 
@@ -80,6 +81,7 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
 #endif
   if (PrivateFiles::folder.empty()) PrivateFiles::UsePlayersFolder();
   if (!PrivateFiles::Claim()) return GiveUp("GUI/GUI_START_ISOPEN");  // or the last to save would win
+  std::signal(SIGHUP, SIG_IGN);  // who closes the terminal in which the game was started still wants to save it
   SDL_Init(SDL_INIT_GAMECONTROLLER);
   Window window(look);
   if (!window.IsOpen()) return GiveUp(window.HasDisplay() ? "GUI/GUI_START_NOGRAPHICS" : "GUI/GUI_START_NODISPLAY");
