@@ -3,7 +3,13 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/space/RaycastUtil.h"
 #include "core/space/SpotSurvey.h"
+#include "core/util/Tags.h"
 #include "home/DogHome.h"
+
+/// A plant that stands upright must not end in the air: nothing lets it fall.
+static bool StandsOnItsRoots(const Object& object) {
+  return object.tag == Tags::PLANT && (object.Rotation() * Vector3{0, 1, 0}).y > 0.7f;
+}
 
 void BoundingBoxComponent::MoveBy(Vector3 movement) {
   object->SetPosition(object->Position() + movement);
@@ -49,7 +55,11 @@ bool BoundingBoxComponent::MoveToGoodLocationInRoom(std::optional<uint64_t> room
 bool BoundingBoxComponent::FindGoodLocation(std::optional<uint64_t> expectedRoom, const Objects& toIgnore,
                                             Ref<Object> denInterior) {
   ForceUpdateBoundingBox();
-  if (!CheckGlobalIntersect(true, false)) return true;
+  const bool isRooted = StandsOnItsRoots(*object);
+  const std::optional<Vector3> floor =
+      isRooted ? ObjectUtil::GetStageHitpoint(object->world, object->Position()) : std::nullopt;
+  if (floor) MoveBy({0, floor->y - object->Position().y, 0});
+  if (!isRooted && !CheckGlobalIntersect(true, false)) return true;
 
   Ref<BoundingBoxComponent> container;
   if (denInterior) {
@@ -63,7 +73,9 @@ bool BoundingBoxComponent::FindGoodLocation(std::optional<uint64_t> expectedRoom
   }
   if (!container) return false;
 
-  const std::optional<Vector3> movement = FindFreeMovement(container->ContainmentBox(), toIgnore);
+  const Box inside = container->ContainmentBox();
+  std::optional<Vector3> movement = FindFreeMovement(inside, toIgnore, isRooted);
+  if (!movement && isRooted) movement = FindFreeMovement(inside, toIgnore, false);  // in the air rather than lost
   if (movement) MoveBy(*movement);
   return movement.has_value();
 }
@@ -96,9 +108,17 @@ static bool EachStepUntil(const auto& look) {
 }
 
 /// Nothing is moved while it searches. What stands around is looked at once, or twice when all near places are taken.
-std::optional<Vector3> BoundingBoxComponent::FindFreeMovement(const Box& container, const Objects& toIgnore) {
+std::optional<Vector3> BoundingBoxComponent::FindFreeMovement(const Box& container, const Objects& toIgnore,
+                                                              bool isRooted) {
   static constexpr int nearby = 3;
-  SpotSurvey survey(CurrentBox());
+  Box own = CurrentBox(), space = container;
+  if (isRooted) {  // clear of the floor; and its crown may hang over furniture
+    const Box whole{own.centre + Vector3{0, 0.1f, 0}, own.half - Vector3{0, 0.1f, 0}};
+    const Vector3 root = object->Position(), half = Least(whole.half, {0.6f, 0.6f, 0.6f});
+    own = {{root.x, whole.Low().y + half.y, root.z}, half};
+    space = {container.centre + own.centre - whole.centre, container.half + own.half - whole.half};
+  }
+  SpotSurvey survey(own);
   const auto Survey = [&](int reach) {
     const Box region = survey.Region(reach);
     for (const Ref<Collider>& near : object->world.Get<Physics>().CollidersNear(region, {RaycastUtil::generalCastMask}))
@@ -109,14 +129,15 @@ std::optional<Vector3> BoundingBoxComponent::FindFreeMovement(const Box& contain
   const bool isFound = EachStepUntil([&](SpotSurvey::Step step, int shell) {
     for (int axis = 0; axis < 3; ++axis)
       if (!limits[axis].Has(step[axis])) return false;
+    if (isRooted && step[1] != 0) return false;
     const Box place = survey.PlaceAt(step);
-    if (!DoesAContainB(container, place)) {  // a step along one axis has met the container's wall
+    if (!DoesAContainB(space, place)) {  // a step along one axis has met the container's wall
       for (int axis = 0; axis < 3; ++axis)
         if (!step[(axis + 1) % 3] && !step[(axis + 2) % 3]) limits[axis].End(step[axis]);
       return false;
     }
     if (shell > survey.Reach()) Survey(survey.Reach() < 0 ? nearby : SpotSurvey::farthest);
-    movement = place.centre - CurrentBox().centre;
+    movement = place.centre - own.centre;
     return !survey.IsTaken(step);
   });
   return isFound ? std::optional(movement) : std::nullopt;

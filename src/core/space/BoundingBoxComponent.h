@@ -81,7 +81,7 @@ class BoundingBoxComponent : public Component {
   Ref<DogHome> Home() const;
   bool IsObstacle(const Ref<Object>& met, bool allowDogIntersection, const Objects& toIgnore) const;
   bool FindGoodLocation(std::optional<uint64_t> expectedRoom, const Objects& toIgnore, Ref<Object> denInterior);
-  std::optional<Vector3> FindFreeMovement(const Box& container, const Objects& toIgnore);
+  std::optional<Vector3> FindFreeMovement(const Box& container, const Objects& toIgnore, bool isRooted);
   void MoveBy(Vector3 movement);
 
   Box box;
