@@ -31,6 +31,11 @@ TEST_F(OneRoom, TakesAllThatIsInItAlong) {
   EXPECT_EQ(Global<DogRegistration>()->GetAllOwnedDogs().size(), 1u) << "it waits in the storage";
 }
 
+TEST_F(OneRoom, SendsNoGhostIntoTheStorage) {
+  AddDog({.pos = floor, .isGhost = true});
+  EXPECT_FALSE(room.DestroyInternal());
+}
+
 TEST_F(OneRoom, TheWayIntoADenGoesWhereTheDenGoes) {
   const RoomBase::Info placed = Place("Misc/Den", {2, 8});
   const Ref<Object> den = placed->objectRef;

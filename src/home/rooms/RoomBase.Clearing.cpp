@@ -4,6 +4,7 @@
 #include "core/objects/ObjectUtil.h"
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Tags.h"
+#include "dog/actions/acts/MindLink.h"
 #include "dog/actions/digestion/DogPoop.h"
 #include "engine/sound/Sound.h"
 #include "home/dens/DogDen.h"
@@ -64,7 +65,7 @@ bool RoomBase::DestroyInternal() {
     }
   bool hadDogs = false;
   for (const std::vector<Ref<Object>> all = LooseObjects(); const Ref<Object>& obj : all | std::views::reverse) {
-    hadDogs = hadDogs || obj->tag == Tags::DOG || obj->tag == Tags::COCOON;
+    hadDogs = hadDogs || obj->tag == Tags::COCOON || (obj->tag == Tags::DOG && !MindLink(*obj).IsGhost());
     obj->Remove();
   }
   return hadDogs;
