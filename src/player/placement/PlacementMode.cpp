@@ -1,5 +1,6 @@
 #include "player/placement/PlacementMode.h"
 
+#include "engine/canvas/Pointer.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Sound.h"
@@ -129,6 +130,7 @@ void PlacementMode::FinalizeDestroy(const Info& info) {
   Play("placement_destroy_object");
   object->world.Make(objectDestructionParticles, (ghost ? ghost->object : &*info->objectRef)->Position());
   ObjectPlacementManager::RemoveObjectManually(info, *currentPlacementRoom);
+  object->world.Get<Pointer>().EndDoubleClick();
 }
 
 void PlacementMode::ShowDestructionPopupForDen(const Info& info) {
