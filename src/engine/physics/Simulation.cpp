@@ -347,9 +347,13 @@ void Simulation::Step(btScalar seconds) {
   for (BodyCore* body : bodies) body->BeginSubstep(1);
   for (BodyCore* body : bodies) body->EndStep();
   clearForces();  // what was asked for since the last step has acted during all substeps
-  for (Joint* joint : joints)
-    if (joint->core && joint->core->isBroken) joint->Remove();
-    else if (joint->core) joint->core->Project();
+  for (Joint* joint : joints) {
+    if (!joint->core) continue;
+    if (joint->core->isBroken) joint->Remove();
+    else joint->core->Project();
+    // One that the game has removed lets go now. The frame, at whose end it goes, may have more steps.
+    if (!Ref(joint) && Ref(joint->object)) joint->core->setEnabled(false);
+  }
   updateAabbs();  // for the casts of the game
   hasBounds = true;
   GivePoses(1);

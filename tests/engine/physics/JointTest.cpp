@@ -134,6 +134,17 @@ TEST_F(JointTest, BreaksAtItsLimit) {
   }
 }
 
+TEST_F(JointTest, LetsGoAtOnceHoweverLongTheFrame) {
+  Body& body = AddBody();
+  body.usesGravity = true;
+  Joint& joint = Join(body, JointSettings::Fixed(nullptr));
+  Play(0.1f);
+  EXPECT_NEAR(body.Position().y, 0, 0.001f);
+  joint.Remove();
+  world.Tick(0.1f);
+  EXPECT_LT(body.Position().y, -0.03f);
+}
+
 TEST_F(JointTest, MassScalesSayWhoGivesWay) {
   Body &own = AddBody(), &other = AddBody({3, 0, 0});
   JointSettings settings = JointSettings::Spring(&other, 1000, 100);
