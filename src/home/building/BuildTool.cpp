@@ -6,6 +6,12 @@
 #include "home/building/ConstructionObject.h"
 #include "player/controls/MobileCtr.h"
 
+GridCell BuildPointer::CellAt(World& world, Vector2 pixel) {
+  static constexpr float halfCell = ConstructionGrid::gridCellSize / 2;
+  const Vector3 point = world.Get<Drawing>().MainCamera()->ScreenToWorld({pixel.x, pixel.y, 100});
+  return ConstructionGrid::GetCoordsForPos({point.x + halfCell, point.y + halfCell, halfCell});
+}
+
 BuildPointer BuildPointer::Read(World& world) {
   const Ref<Camera> camera = world.Get<Drawing>().MainCamera();
   if (!camera) return {};
@@ -18,9 +24,7 @@ BuildPointer BuildPointer::Read(World& world) {
   const bool isThere = !pointer.isFinger || pointer.isReleased || input.IsDown(Key::MouseLeft);
   pointer.isInWorld = isThere && !RaycastUtil::GlobalGUICheck(world) && !(flags && flags->IsPointerForCamera());
 
-  static constexpr float halfCell = ConstructionGrid::gridCellSize / 2;
-  const Vector3 point = camera->ScreenToWorld({input.Pointer().x, input.Pointer().y, 100});
-  pointer.cell = ConstructionGrid::GetCoordsForPos({point.x + halfCell, point.y + halfCell, halfCell});
+  pointer.cell = CellAt(world, input.Pointer());
   if (!pointer.isInWorld) return pointer;
   const auto hit = RaycastUtil::StageRaycast(world, pointer.ray.from, pointer.ray.direction, raycastDist);
   if (hit && ConstructionManager::IsRoom(hit->object)) pointer.room = &hit->object->Root();

@@ -18,6 +18,7 @@ struct BuildPointer {
   /// The mouse puts a thing down with a click, a finger by letting go of it.
   bool PutsDown() const { return isInWorld && (isFinger ? isReleased : isPressed); }
   static BuildPointer Read(World& world);
+  static GridCell CellAt(World& world, Vector2 pixel);
 };
 
 /// What the pointer does in one sub-mode of building.

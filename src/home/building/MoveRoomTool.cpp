@@ -11,12 +11,12 @@
 class RoomHandle : public Component {
  public:
   Ref<Object> room;
-  bool isDragged = false;
+  std::optional<Vector2> draggedFrom;  // in the frame in which the drag begins: a quick one has no other
 
   void DragBegan(const PointerEvent& event) override {
-    isDragged = event.button == PointerButton::Primary && event.finger == 0;
+    if (event.button == PointerButton::Primary && event.finger == 0) draggedFrom = event.pressedAt;
   }
-  void DragEnded(const PointerEvent&) override { isDragged = false; }
+  void AfterFrame() override { draggedFrom.reset(); }
 };
 COMPONENT(RoomHandle)
 
@@ -37,7 +37,13 @@ class MoveRoomTool : public BuildTool {
 
   void HandleInput(const BuildPointer& pointer) override {
     if (Construction().GetLiftedRoom()) return Drag(pointer);
-    if (const Ref<Object> room = RoomDraggedByButton()) return GrabRoom(room, pointer);
+    if (const Ref<RoomHandle> handle = DraggedHandle()) {
+      BuildPointer start = pointer;
+      start.cell = BuildPointer::CellAt(object->world, *handle->draggedFrom);
+      GrabRoom(handle->room, start);
+      if (pointer.isReleased) Drag(pointer);
+      return;
+    }
     Highlight(pointer.room, validHighlightMaterial);
     if (!pointer.room) return;
     SetCursor(CursorController::CursorType::GRABBABLE);
@@ -45,10 +51,10 @@ class MoveRoomTool : public BuildTool {
   }
 
  private:
-  Ref<Object> RoomDraggedByButton() const {
+  Ref<RoomHandle> DraggedHandle() const {
     if (const auto flags = MobileCtr::Instance(); flags && flags->IsPointerForCamera()) return nullptr;
     for (const Ref<Object>& button : buttonHolder->Children())
-      if (const auto handle = button->Get<RoomHandle>(); handle->isDragged) return handle->room;
+      if (const auto handle = button->Get<RoomHandle>(); handle->draggedFrom) return handle;
     return nullptr;
   }
 
