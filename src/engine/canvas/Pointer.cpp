@@ -152,8 +152,6 @@ void Pointer::FollowMouse() {
   const bool isThere = !input.IsPointerFinger() || input.IsDown(Key::MouseLeft) || input.WasReleased(Key::MouseLeft);
   hits = isThere ? HitsOfPointer(place) : std::vector<PointerHit>();
   if (!tellsObjects) return;
-  // Who drags does not click: a list that is flicked on has another row there by then.
-  if (input.WasReleased(Key::MouseLeft) && !mouse.presses[0].isDragging) lastPress.end = world.clock.realNow;
   if (input.WasPressed(Key::MouseLeft)) {
     if (IsStray(place)) input.Ignore(Key::MouseLeft);
     else lastPress = {TakerOf(hits), place};
@@ -240,6 +238,8 @@ void Pointer::Hold(Tip& tip, Press& press, bool isDown) {
   if (press.isDragging && !(event.moved == Vector2())) Tell(press.dragged, &Component::Dragged);
   if (isDown) return;
   const Press ended = std::exchange(press, {press.button});
+  // Who drags does not click: a list that is flicked on has another row there by then.
+  if (&press == &mouse.presses[0] && !ended.isDragging) lastPress.end = world.clock.realNow;
   Tell(ended.pressed, &Component::PointerReleased);
   if (ended.mayClick && ended.pressed == target) Tell(ended.pressed, &Component::PointerClicked);
   if (ended.isDragging) Tell(ended.dragged, &Component::DragEnded);

@@ -135,6 +135,16 @@ TEST_F(ScrollTest, ContentFollowsHandWheelBarAndCode) {
   Point({600, top + 100});
   EXPECT_NEAR(row->object->Position().y, again + 100, 0.01f);
   Release();
+  bar->Set(1);
+  Point({600, top});
+  Press();
+  input.Add({Kind::MouseMoved, Share({600, top + 100})});
+  Release();  // so it does on a slow machine, where all of a flick is one frame
+  EXPECT_GT(row->object->Position().y, top + 90);
+  Point({600, top});
+  Press();
+  EXPECT_TRUE(input.WasPressed(Key::MouseLeft));
+  Release();
 
   bar->Set(0);
   Frame();
