@@ -121,6 +121,17 @@ TEST_F(Hand, CarriesAsFarAtAnyFrameRateAndOutlivesWhatItCarries) {
   EXPECT_FALSE(hand->carryingObject);
 }
 
+TEST_F(Hand, ChoosesADogThatAFingerJustMisses) {
+  Ref<Object> chosen;
+  hand->EnterDogSelectionMode([&](const Hit& hit) { chosen = &hit.object->Root(); });
+  Vector2 beside = PixelOf(mop->Get<LegController>()->bodyFront->Position());
+  do Point(beside += {4, 0});
+  while (&hand->CastUnderPointer()->object->Root() == mop.Get());
+  Do({Kind::TouchBegan, {beside.x / 1280, beside.y / 720}});
+  Do({Kind::TouchEnded, {beside.x / 1280, beside.y / 720}});
+  EXPECT_EQ(chosen, mop);
+}
+
 TEST_F(Hand, PettingCalmsSomeDogsAndAngersOthers) {
   const auto petting = Global<DogPettingController>();
   const auto brain = pickle->Get<DoggyBrain>();
