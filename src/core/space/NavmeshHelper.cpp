@@ -8,6 +8,7 @@
 #include "core/util/MathUtil.h"
 #include "dog/actions/digging/InteractibleDogDen.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/mind/brain/DoggyBrain.h"
 #include "engine/navigation/Navigation.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/dens/DenInteriorManager.h"
@@ -93,7 +94,8 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   float bodyRadius = legs->GetDogBodyHalfExtents().x;
   std::vector<Vector3> wayOut{*start};
   if (!Ground().IsPath(*start, *end, bodyRadius)) wayOut = WayOutOfGap(*start, *end, bodyRadius);
-  if (wayOut.empty()) wayOut = WayThroughFurniture(*start, *end, bodyRadius);
+  const Ref<DoggyBrain> brain = dog->Get<DoggyBrain>();
+  if (wayOut.empty()) wayOut = WayThroughFurniture(*start, *end, bodyRadius, brain && brain->GetCurrentHunger() == 0);
   if (wayOut.empty()) return {};
   const Vector3 from = wayOut.back();
   const float headBerth = legs->GetHeadBerth();
@@ -152,21 +154,26 @@ std::vector<Vector3> NavmeshHelper::WayOutOfGap(Vector3 start, Vector3 goal, flo
   return {};
 }
 
-/// Furniture that shuts a dog in gives way when the dog walks against it for some time (TightSpot). So the way leads
-/// straight through that, but only out, onto larger ground: nobody breaks in.
-std::vector<Vector3> NavmeshHelper::WayThroughFurniture(Vector3 start, Vector3 goal, float bodyRadius) const {
+/// Furniture that shuts a dog in gives way when the dog walks against it for some time (TightSpot). So it goes as near
+/// to its goal as it can, and straight on from there: but only out, onto larger ground, or if it starves.
+std::vector<Vector3> NavmeshHelper::WayThroughFurniture(Vector3 start, Vector3 goal, float bodyRadius,
+                                                        bool isStarving) const {
   static constexpr Vector3 lift{0, 1, 0};
   static constexpr float pen = 10;  // square metres: on more than that, a dog may live with all that it needs
   const float area = Ground().AreaAround(start, bodyRadius);
-  if (area > pen) return {};
+  if (area > pen && !isStarving) return {};
+  std::vector<Vector3> way = Ground().FindPath(start, goal, bodyRadius).corners;
+  if (way.empty()) way = {start};
+  const Vector3 edge = way.back();
   for (const float distance : {1.5f, 3.f, 6.f})
-    for (const Vector3 near : PointsAround(start, distance)) {
+    for (const Vector3 near : PointsAround(edge, distance)) {
       const std::optional<Vector3> place = Ground().NearestPoint(near, distance / 2, bodyRadius);
-      if (!place || Ground().AreaAround(*place, bodyRadius) <= area) continue;
-      const Vector3 way = *place - start;
-      const bool isWall = bool(RaycastUtil::StageRaycast(object->world, start + lift, way, way.Length()));
-      if (!isWall && Ground().IsPath(*place, goal, bodyRadius))
-        return {start, *place, *place};  // wider ground, if the path goes on over that, may begin a step aside
+      if (!place || !Ground().IsPath(*place, goal, bodyRadius)) continue;
+      if (!isStarving && Ground().AreaAround(*place, bodyRadius) <= area) continue;
+      const Vector3 out = *place - edge;
+      if (RaycastUtil::StageRaycast(object->world, edge + lift, out, out.Length())) continue;  // a wall
+      way.insert(way.end(), 2, *place);  // wider ground, if the path goes on over that, may begin a step aside
+      return way;
     }
   return {};
 }

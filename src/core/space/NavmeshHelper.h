@@ -75,7 +75,7 @@ class NavmeshHelper : public Component {
   Navigation& Ground() const;
   std::optional<Vector3> StartOfPath(Vector3 chest) const;
   std::vector<Vector3> WayOutOfGap(Vector3 start, Vector3 goal, float bodyRadius) const;
-  std::vector<Vector3> WayThroughFurniture(Vector3 start, Vector3 goal, float bodyRadius) const;
+  std::vector<Vector3> WayThroughFurniture(Vector3 start, Vector3 goal, float bodyRadius, bool isStarving) const;
   std::vector<Vector3> GroundBeside(Object& thing, Vector3 point, Vector3 floor, float bodyRadius,
                                     float mouthHeight) const;
   void LinkPipe(const CreatedPipe& pipe);

@@ -3,6 +3,7 @@
 #include "SmallHome.h"
 #include "core/space/NavmeshHelper.h"
 #include "dog/actions/digging/InteractibleDogDen.h"
+#include "dog/mind/brain/DoggyBrain.h"
 #include "engine/navigation/TopView.h"
 #include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
@@ -11,6 +12,7 @@
 #include "home/pipes/PipePiece.h"
 
 using testing::IsEmpty;
+using testing::Not;
 
 /// Three rooms in a row with their floors at height 0. The first two are joined by a pipe that goes both ways, and from
 /// the second one a pipe leads to the ceiling of the third, where a den stands.
@@ -223,7 +225,10 @@ TEST_F(Paths, LeadOutThroughFurnitureThatShutsADogInButNeverIn) {
   helper->RemovePortalForPipe(twoWay.pipeRef);
   EXPECT_THAT(PathFrom({11, 0, 0}, {19, 0.5f, 0}), IsEmpty()) << "a wall is no furniture";
   Furnish({-2, 1, 0}, {0.2f, 1, 8});
-  EXPECT_THAT(PathFrom({-4, 0, 0}, goal), IsEmpty()) << "a pen is meant to hold";
+  const Vector3 farInPen{-11, 0, -7}, food{6, 0.5f, 6};
+  EXPECT_THAT(PathFrom(farInPen, food), IsEmpty()) << "a pen is meant to hold";
+  rex->Add<DoggyBrain>()->SetNeed(Need::Hunger, 0);
+  EXPECT_THAT(PathFrom(farInPen, food), Not(IsEmpty())) << "but not to starve in";
 }
 
 TEST_F(Paths, BurstsOfChangesMakeFewRebuilds) {

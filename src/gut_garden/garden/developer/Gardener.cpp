@@ -19,11 +19,14 @@
 /// Sets the stage for scripts and pictures of the garden.
 class Gardener : public Component {
  public:
-  /// "Daisy 3 4": a plant, a thing of the floor grid, a toy seed or a liquid, at that cell of the first room.
+  /// "Daisy 3 4": a plant, a thing of the floor grid, a toy seed or a liquid, at that cell of the first room. Things
+  /// can be turned and scaled: "Stable 3 4 90 1.5".
   void Put(const std::string& what) {
     std::string name;
     Cell cell;
-    std::istringstream(what) >> name >> cell.x >> cell.y;
+    int rotation = 0;
+    float scale = 1;
+    std::istringstream(what) >> name >> cell.x >> cell.y >> rotation >> scale;
     RoomBase& room = *Global<DogHome>()->GetTargetRoom()->Get<RoomBase>();
     const Vector3 above = room.GetWorldPositionForGridSquare(cell) + Vector3{0, 1, 0};
     const Ref<InventoryManager> catalogue = Global<InventoryManager>();
@@ -33,7 +36,7 @@ class Gardener : public Component {
       if (!Resources::PathOf(entry).ends_with("/" + name)) continue;
       if (entry->objectType == CustomizationType::PLANT)
         ObjectPlacementManager::PlacePlant(room, *entry, GetMiddlePlantGridSquare(cell));
-      else ObjectPlacementManager::PlaceObjectManually(room, *entry, cell, 0, false);
+      else ObjectPlacementManager::PlaceObjectManually(room, *entry, cell, rotation, false, scale);
       return;
     }
     Global<DogHome>()->TrySpawnItem(catalogue->GetItemByName(name), above, {}, false);
