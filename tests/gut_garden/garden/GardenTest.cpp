@@ -119,13 +119,14 @@ TEST_F(Garden, ACropHangsUntilItIsPulledOffOrEatenAndGrowsAgain) {
   }
 }
 
-TEST_F(Garden, APlotOfAnySizeHoldsItsCrop) {
-  for (const float scale : {0.5f, 1.5f, 2.f}) {
+TEST_F(Garden, APlotOfAnySizeHoldsItsCropUnderAnyGravity) {
+  for (const auto& [scale, gravity] : {std::pair(0.5f, 1.f), {1.5f, 1.f}, {2.f, 1.f}, {1.f, -5.f}, {2.f, -5.f}}) {
+    room.AddGravMod(0, gravity);
     const auto placed = Placer::PlaceObjectManually(room, Entry("Misc/GardenPlot"), {10, 6}, 0, false, scale);
     GardenPlot& plot = *placed->objectRef->Get<GardenPlot>();
     plot.PlantNewGrowable(inventory->GetAllGrowables()[0], nullptr);
     Play(40);
-    EXPECT_TRUE(plot.GetHangingCrop()) << scale;
+    EXPECT_TRUE(plot.GetHangingCrop()) << scale << " under " << gravity;
     Placer::RemoveObjectManually(placed, room);
   }
 }

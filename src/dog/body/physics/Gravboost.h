@@ -13,8 +13,6 @@ class GravboostBase : public Component {
   void SetCustomMultiplier(float value) { customMultiplier = value; }
   void ClearCustomMultiplier() { customMultiplier.reset(); }
   bool IsLevitated() const { return customMultiplier.has_value(); }
-
- protected:
   float GetMultiplier();
 
  private:

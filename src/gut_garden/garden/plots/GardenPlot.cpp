@@ -1,6 +1,7 @@
 #include "gut_garden/garden/plots/GardenPlot.h"
 
 #include "core/space/BoundingBoxComponent.h"
+#include "dog/body/physics/Gravboost.h"
 #include "dog/registry/roster/ObjectSpawnParticles.h"
 #include "engine/drawing/flat/Line.h"
 #include "engine/physics/Body.h"
@@ -123,7 +124,11 @@ void GardenPlot::UpdateVine() {
     if (grownObject) Make(snapParticles, grownObject->GetBelow<Body>()->Position());
     return CutVine();
   }
-  const JointSettings& vine = growJoint->settings;
+  JointSettings& vine = growJoint->settings;
+  // Where the crop weighs more, its vine is stronger. Weight alone would tear off one after the other.
+  const Ref<Gravboost> gravity = vine.connected->object->Get<Gravboost>();
+  const float weight = gravity ? std::abs(gravity->GetMultiplier()) : 1;
+  vine.breakForce = savedVineJointData->settings.breakForce * std::max(weight, 1.f);
   vineLine->points = {vineLine->object->Position(), vine.connected->object->WorldPose().Outward(vine.connectedAnchor)};
 }
 
