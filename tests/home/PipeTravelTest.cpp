@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "home/BuiltHome.h"
 #include "home/pipes/Pipe.h"
+#include "home/pipes/PipeFlyZone.h"
 #include "home/pipes/PipeTriggers.h"
 
 /// A pipe that rises by four cells between two elbows.
@@ -122,6 +123,22 @@ TEST_F(TwoRooms, AllThingsTravelWithoutRacing) {
     EXPECT_LT(fastest, 100) << item->itemName;
     Wait(1);
     DogRegistration::SafeDestroy(thing);
+  }
+}
+
+TEST_F(TwoRooms, WhatIsInAPipeOfALoadedGameTravelsOnAsItDid) {
+  for (const float speed : {15.f, -15.f}) {
+    std::vector<Ref<Object>> balls;
+    for (const Ref<PipePiece>& piece : pipe->createdSegments) {
+      const auto* item = Global<InventoryManager>()->GetItemForPath("Items/Toys/Ball");
+      balls.push_back(home->TrySpawnItem(item, piece->Bounds().centre, {}, false));
+      balls.back()->Get<Body>()->SetVelocity(DirectionOf(piece->flyZone->segmentDir) * speed);
+    }
+    const uint64_t goal = speed > 0 ? high : low;
+    EXPECT_TRUE(WaitUntil(8, [&] {
+      return std::ranges::all_of(balls, [&](const Ref<Object>& ball) { return RoomOf(ball) == goal; });
+    })) << speed;
+    for (const Ref<Object>& ball : balls) DogRegistration::SafeDestroy(ball);
   }
 }
 

@@ -53,6 +53,13 @@ void Pipe::OnObjectInEntrance(Object& newObjectHit, Ref<Collider> gate) {
   traveller.loopLayer.SetVolume(traveller.layerVolume * SpeedShareOf(*root));
 }
 
+void Pipe::OnObjectInStream(Object& root, bool movesAgainstIt) {
+  if (std::ranges::count(objectsInPipe, &root, &Traveller::root)) return;
+  if (objectsInPipe.empty() && movesAgainstIt) ReverseDirection();
+  MarkAsIn(root, object);
+  objectsInPipe.push_back({.root = &root, .gate = Inlet(), .isInEntrance = false});
+}
+
 void Pipe::EachFrame() {
   const size_t departed = std::erase_if(objectsInPipe, [&](Traveller& traveller) {
     if (!traveller.root) {

@@ -44,6 +44,8 @@ class Pipe : public Component {
 
   /// A part of a dog or a thing has come in through that gate.
   void OnObjectInEntrance(Object& newObjectHit, Ref<Collider> gate);
+  /// The stream moves it. Whatever came in by no gate was in here when the game was saved, and travels on.
+  void OnObjectInStream(Object& root, bool movesAgainstIt);
   /// It is about to go: all that is in it is put into the nearest room.
   void Evacuate();
   static bool IsObjectBeingGrabbed(const Object& obj);

@@ -20,6 +20,10 @@ void PipeFlyZone::Begin() {
   pipeRef = object->GetAbove<Pipe>();
 }
 
+Vector3 PipeFlyZone::Way() const {
+  return pipeRef->DefaultDirection() ? DirectionOf(segmentDir) : -DirectionOf(prevSegmentDir);
+}
+
 void PipeFlyZone::TriggerStays(Collider& other) {
   Object& root = other.object->Root();
   const Ref<Body> body = other.OwnBody();
@@ -35,9 +39,9 @@ void PipeFlyZone::TriggerStays(Collider& other) {
 }
 
 void PipeFlyZone::Launch(Body& body, float share, float secondShare) const {
-  const Vector3 way = pipeRef->DefaultDirection() ? DirectionOf(segmentDir) : -DirectionOf(prevSegmentDir);
+  pipeRef->OnObjectInStream(body.object->Root(), Dot(body.Velocity(), Way()) < 0);
   const float narrowness = std::max(1 / pipeRef->scaleFactor, 1.f);
-  const Vector3 impulse = way * (gravMultiplier * narrowness * share * StepSeconds());
+  const Vector3 impulse = Way() * (gravMultiplier * narrowness * share * StepSeconds());
   if (const float speed = body.Velocity().Length(); speed > topSpeed)
     body.SetVelocity(body.Velocity() * (topSpeed / speed));
   body.AddImpulse(impulse);

@@ -20,6 +20,7 @@ class PipeFlyZone : public Component {
   void TriggerStays(Collider& other) override;
 
  private:
+  Vector3 Way() const;
   void Launch(Body& body, float share, float secondShare) const;
 
   Ref<Pipe> pipeRef;
