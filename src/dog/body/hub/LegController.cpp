@@ -19,6 +19,10 @@ static constexpr float torqueFactor = 3;     // what is asked for is tripled whe
 static constexpr float limpFriction = 0.6f;  // of the collision helpers, which have none otherwise
 static constexpr float leastTorque = 1e-5f;  // N m; less counts as nothing, so that a resting dog may sleep
 
+// The legs and the usual torques would whirl a tiny trunk about, and the dog would fall more often than it walks.
+static constexpr float leastTrunkWidth = 0.35f;  // metres at scale 1: each half is as hard to spin as such a cube
+static constexpr float strongTrunk = 0.6f;       // the same, long or high: smaller halves bear less torque
+
 /// Big dogs are stronger by more than their weight, small ones weaker by less.
 static float StrengthOfSize(float scale) {
   if (scale >= 1) return 1 + 3 * (scale - 1);
@@ -123,7 +127,11 @@ void LegController::SetupParts() {
     const bool isTrunk = body->object == bodyFront.Get() || body->object == bodyBack.Get(),
                isLeg = IsLegHolder(*parent);
     if (!isTrunk && !isLeg) body->mass *= scale;
-    const float maxTorque = isTrunk ? bodyMaxTorque : isLeg ? legMaxTorque : std::numeric_limits<float>::infinity();
+    const Vector3 size = body->object->LocalPose().scale;
+    const float trunkStrength = std::min(std::max(size.x, size.y) / strongTrunk, 1.f);
+    const float maxTorque = isTrunk ? bodyMaxTorque * trunkStrength
+                            : isLeg ? legMaxTorque
+                                    : std::numeric_limits<float>::infinity();
     dogWeight += body->mass;
     parts.push_back({body->object, body, {}, maxTorque * scale * scale, body->maxSpin});
   }
@@ -172,7 +180,11 @@ void LegController::SetupCollisionHelpers() {
   if (!collisionHelperFront) return;
   for (const Ref<Object>& segment : {bodyFront, bodyBack}) {
     Body& body = *segment->Get<Body>();
-    body.SetInertia(body.CurrentInertia());
+    Inertia inertia = body.CurrentInertia();
+    const float width = leastTrunkWidth * GetScale(), least = body.mass * width * width / 6;
+    for (float* moment : {&inertia.moments.x, &inertia.moments.y, &inertia.moments.z})
+      *moment = std::max(*moment, least);
+    body.SetInertia(inertia);
   }
   for (const Ref<Object>& helper : CollisionHelpers()) helper->Activate();
   object->world.Get<Physics>().LetMeet(Layers::collisionHelperLayer, Layers::stageLayer, false);

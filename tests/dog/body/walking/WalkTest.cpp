@@ -8,6 +8,7 @@
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/body/walking/WalkController.h"
+#include "dog/genome/MasterDogGene.h"
 #include "dog/mind/decision/DogAI.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Collider.h"
@@ -77,6 +78,24 @@ TEST(WalkTrialsTest, ThoseWithLegsOnOneSideHopThere) {
     return TryReaching(body, i, 180, 10, 60) >= 0;
   };
   EXPECT_GE(Count(Arrives), bodies / 2);
+}
+
+TEST(WalkTrialsTest, ThoseWithTheSmallestTrunkGetThereOnTheirFeet) {
+  const auto Arrives = [](int i) {
+    GrownDog dog = RandomGrownDog(i);
+    dog.age = DogAge::ADULT;
+    MasterDogGene genes;
+    Random chance;
+    genes.MapDogGene(&dog.genome, false, false, chance);
+    for (const auto larger : {GeneticProperty::BodyScaleXPlus, GeneticProperty::BodyScaleYPlus,
+                              GeneticProperty::BodyScaleZPlus, GeneticProperty::BodyScaleYZPlus}) {
+      genes.UpdateGeneString(larger, "0");
+      genes.UpdateGeneString(GeneticProperty(int(larger) + 1), "1");
+    }
+    dog.genome = genes.GetSaveableDogGene();
+    return TryReaching(dog, i, 180, 8, 30) >= 0;
+  };
+  EXPECT_GE(Count(Arrives), bodies - 5);
 }
 
 TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
