@@ -1,4 +1,5 @@
 #include "core/space/RaycastUtil.h"
+#include "engine/canvas/Pointer.h"
 #include "home/building/BuildTool.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/pipes/Pipe.h"
@@ -17,6 +18,7 @@ class DestroyTool : public BuildTool {
     if (!pointer.PutsDown()) return;
     if (pipe) Construction().DestroyPipe(pipe->Get<BuildObjectInfo>()->GetUID(), true);
     else Construction().DestroyRoom(pointer.room);
+    object->world.Get<Pointer>().EndDoubleClick();
   }
 
  private:
