@@ -5,7 +5,7 @@ get_directory_property(meshes DIRECTORY art/models DEFINITION meshes)
 add_custom_command(OUTPUT icons.made DEPENDS ${meshes}
   COMMAND make_icons ${MADE_DATA}
   COMMAND ${CMAKE_COMMAND} -E touch icons.made
-  COMMENT "Icons")
+  COMMENT "Icons" VERBATIM)
 add_custom_target(icons ALL DEPENDS icons.made)
 add_dependencies(icons models)
 add_dependencies(dogs icons)

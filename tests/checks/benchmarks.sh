@@ -7,4 +7,4 @@ try() {
   [ $status = 0 ] || [ $status = 124 ] || { echo "${1##*/} ended with $status."; exit 1; }
 }
 if [ -n "$2" ]; then try "$2"; exit; fi
-printf '%s\n' "$build"/bench_* | xargs -P 8 -n 1 sh "$0" "$build"
+printf '%s\n' "$build"/bench_* | xargs -d '\n' -P 8 -n 1 sh "$0" "$build"

@@ -19,9 +19,10 @@ int main(int count, char** arguments) {
     if (mesh.indices.empty()) throw RecipeError(std::string(arguments[2]) + ": nothing to see");
     std::ofstream(output, std::ios::binary) << mesh.ToBytes();
     if (count == 5) std::ofstream(arguments[4], std::ios::binary) << MakeSolid(reader.recipe).ToBytes();
+    // Blanks part the names there, and a path from the root may have some.
     std::ofstream sources(output + ".d");
-    sources << output << ":";
-    for (const std::filesystem::path& file : reader.files) sources << " " << file.string();
+    sources << std::filesystem::relative(output).string() << ":";
+    for (const std::filesystem::path& file : reader.files) sources << " " << std::filesystem::relative(file).string();
     sources << "\n";
   } catch (const RecipeError& error) {
     std::cerr << error.what() << "\n";
