@@ -3,6 +3,13 @@
 
 #include "Mesher.h"
 
+static void Write(const std::string& path, const std::string& bytes) {
+  std::ofstream file(path, std::ios::binary);
+  file << bytes;
+  file.close();
+  if (!file) throw RecipeError("cannot write " + path);  // the disk is full
+}
+
 /// clay PALETTE RECIPE MESH [SOLID]: makes one model, and beside it a ".d" file that tells the build what it was made
 /// from. SOLID becomes the plain shape that things touch.
 int main(int count, char** arguments) {
@@ -17,13 +24,12 @@ int main(int count, char** arguments) {
     reader.Read(arguments[2]);
     const MeshData mesh = MakeMesh(reader.recipe);
     if (mesh.indices.empty()) throw RecipeError(std::string(arguments[2]) + ": nothing to see");
-    std::ofstream(output, std::ios::binary) << mesh.ToBytes();
-    if (count == 5) std::ofstream(arguments[4], std::ios::binary) << MakeSolid(reader.recipe).ToBytes();
+    Write(output, mesh.ToBytes());
+    if (count == 5) Write(arguments[4], MakeSolid(reader.recipe).ToBytes());
     // Blanks part the names there, and a path from the root may have some.
-    std::ofstream sources(output + ".d");
-    sources << std::filesystem::relative(output).string() << ":";
-    for (const std::filesystem::path& file : reader.files) sources << " " << std::filesystem::relative(file).string();
-    sources << "\n";
+    std::string sources = std::filesystem::relative(output).string() + ":";
+    for (const std::filesystem::path& file : reader.files) sources += " " + std::filesystem::relative(file).string();
+    Write(output + ".d", sources + "\n");
   } catch (const RecipeError& error) {
     std::cerr << error.what() << "\n";
     return 1;

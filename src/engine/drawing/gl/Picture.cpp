@@ -3,7 +3,9 @@
 #include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
 
+#include <cstdio>
 #include <cstring>
+#include <fstream>
 #include <memory>
 
 static_assert(sizeof(Pixel) == 4);
@@ -23,5 +25,14 @@ std::optional<Picture> Picture::Read(const std::string& bytes) {
 bool Picture::WritePng(const std::string& path) const {
   const int row = width * 4;
   const auto* highest = reinterpret_cast<const uint8_t*>(pixels.data()) + size_t(row) * (height - 1);
-  return !pixels.empty() && stbi_write_png(path.c_str(), width, height, 4, highest, -row);
+  if (pixels.empty()) return false;
+  // What builds the game takes a picture that is there for a whole one, so half of one never gets the name.
+  const std::string unfinished = path + ".new";
+  std::ofstream file(unfinished, std::ios::binary);
+  const auto write = [](void* file, void* bytes, int count) {
+    static_cast<std::ofstream*>(file)->write(static_cast<const char*>(bytes), count);
+  };
+  const bool isMade = stbi_write_png_to_func(write, &file, width, height, 4, highest, -row);
+  file.close();
+  return isMade && file && std::rename(unfinished.c_str(), path.c_str()) == 0;
 }
