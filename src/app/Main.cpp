@@ -81,7 +81,8 @@ int main([[maybe_unused]] int count, [[maybe_unused]] char** words) {
 #endif
   if (PrivateFiles::folder.empty()) PrivateFiles::UsePlayersFolder();
   if (!PrivateFiles::Claim()) return GiveUp("GUI/GUI_START_ISOPEN");  // or the last to save would win
-  std::signal(SIGHUP, SIG_IGN);  // who closes the terminal in which the game was started still wants to save it
+  // Who closes the terminal in which the game was started still wants to save it. What is said there then is lost.
+  for (const int loss : {SIGHUP, SIGPIPE}) std::signal(loss, SIG_IGN);
   SDL_Init(SDL_INIT_GAMECONTROLLER);
   Window window(look);
   if (!window.IsOpen()) return GiveUp(window.HasDisplay() ? "GUI/GUI_START_NOGRAPHICS" : "GUI/GUI_START_NODISPLAY");
