@@ -6,7 +6,7 @@
 #include "core/util/Tags.h"
 #include "home/DogHome.h"
 
-/// A plant that stands upright must not end in the air: nothing lets it fall.
+/// Unlike a toy, it would not fall if it were left in the air.
 static bool StandsOnItsRoots(const Object& object) {
   return object.tag == Tags::PLANT && (object.Rotation() * Vector3{0, 1, 0}).y > 0.7f;
 }
@@ -56,9 +56,6 @@ bool BoundingBoxComponent::FindGoodLocation(std::optional<uint64_t> expectedRoom
                                             Ref<Object> denInterior) {
   ForceUpdateBoundingBox();
   const bool isRooted = StandsOnItsRoots(*object);
-  const std::optional<Vector3> floor =
-      isRooted ? ObjectUtil::GetStageHitpoint(object->world, object->Position()) : std::nullopt;
-  if (floor) MoveBy({0, floor->y - object->Position().y, 0});
   if (!isRooted && !CheckGlobalIntersect(true, false)) return true;
 
   Ref<BoundingBoxComponent> container;
@@ -74,10 +71,31 @@ bool BoundingBoxComponent::FindGoodLocation(std::optional<uint64_t> expectedRoom
   if (!container) return false;
 
   const Box inside = container->ContainmentBox();
-  std::optional<Vector3> movement = FindFreeMovement(inside, toIgnore, isRooted);
-  if (!movement && isRooted) movement = FindFreeMovement(inside, toIgnore, false);  // in the air rather than lost
+  std::optional<Vector3> movement = isRooted ? FindMovementOnFloor(inside, toIgnore) : std::nullopt;
+  if (!movement) movement = FindFreeMovement(CurrentBox(), inside, toIgnore);
   if (movement) MoveBy(*movement);
   return movement.has_value();
+}
+
+/// Where the room is full, the trunk alone has to be free, and the crown may hang over furniture.
+std::optional<Vector3> BoundingBoxComponent::FindMovementOnFloor(const Box& container, const Objects& toIgnore) {
+  static constexpr Vector3 roomForTrunk{0.6f, 0.6f, 0.6f};
+  Box whole = CurrentBox();
+  const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, whole.centre);
+  if (!floor) return std::nullopt;
+  const Vector3 toFloor{0, floor->y - object->Position().y, 0}, root = object->Position() + toFloor;
+  whole.centre += toFloor;
+  whole.half.y = std::max(whole.half.y - 0.05f, 0.f);  // it touches the floor, and the ceiling when it is old
+
+  Vector3 aside = container.centre - whole.centre, leeway = container.half - whole.half;
+  aside.y = leeway.y = 0;
+  const auto Find = [&](const Box& part) {
+    return FindFreeMovement(part, {part.centre + aside, part.half + leeway}, toIgnore);
+  };
+  const Vector3 trunk = Least(whole.half, roomForTrunk);
+  std::optional<Vector3> movement = Find(whole);
+  if (!movement) movement = Find({{root.x, whole.Low().y + trunk.y, root.z}, trunk});
+  return movement ? std::optional(*movement + toFloor) : std::nullopt;
 }
 
 namespace {
@@ -108,17 +126,10 @@ static bool EachStepUntil(const auto& look) {
 }
 
 /// Nothing is moved while it searches. What stands around is looked at once, or twice when all near places are taken.
-std::optional<Vector3> BoundingBoxComponent::FindFreeMovement(const Box& container, const Objects& toIgnore,
-                                                              bool isRooted) {
+std::optional<Vector3> BoundingBoxComponent::FindFreeMovement(const Box& start, const Box& container,
+                                                              const Objects& toIgnore) {
   static constexpr int nearby = 3;
-  Box own = CurrentBox(), space = container;
-  if (isRooted) {  // clear of the floor; and its crown may hang over furniture
-    const Box whole{own.centre + Vector3{0, 0.1f, 0}, own.half - Vector3{0, 0.1f, 0}};
-    const Vector3 root = object->Position(), half = Least(whole.half, {0.6f, 0.6f, 0.6f});
-    own = {{root.x, whole.Low().y + half.y, root.z}, half};
-    space = {container.centre + own.centre - whole.centre, container.half + own.half - whole.half};
-  }
-  SpotSurvey survey(own);
+  SpotSurvey survey(start);
   const auto Survey = [&](int reach) {
     const Box region = survey.Region(reach);
     for (const Ref<Collider>& near : object->world.Get<Physics>().CollidersNear(region, {RaycastUtil::generalCastMask}))
@@ -129,15 +140,14 @@ std::optional<Vector3> BoundingBoxComponent::FindFreeMovement(const Box& contain
   const bool isFound = EachStepUntil([&](SpotSurvey::Step step, int shell) {
     for (int axis = 0; axis < 3; ++axis)
       if (!limits[axis].Has(step[axis])) return false;
-    if (isRooted && step[1] != 0) return false;
     const Box place = survey.PlaceAt(step);
-    if (!DoesAContainB(space, place)) {  // a step along one axis has met the container's wall
+    if (!DoesAContainB(container, place)) {  // a step along one axis has met the container's wall
       for (int axis = 0; axis < 3; ++axis)
         if (!step[(axis + 1) % 3] && !step[(axis + 2) % 3]) limits[axis].End(step[axis]);
       return false;
     }
     if (shell > survey.Reach()) Survey(survey.Reach() < 0 ? nearby : SpotSurvey::farthest);
-    movement = place.centre - own.centre;
+    movement = place.centre - start.centre;
     return !survey.IsTaken(step);
   });
   return isFound ? std::optional(movement) : std::nullopt;

@@ -81,7 +81,8 @@ class BoundingBoxComponent : public Component {
   Ref<DogHome> Home() const;
   bool IsObstacle(const Ref<Object>& met, bool allowDogIntersection, const Objects& toIgnore) const;
   bool FindGoodLocation(std::optional<uint64_t> expectedRoom, const Objects& toIgnore, Ref<Object> denInterior);
-  std::optional<Vector3> FindFreeMovement(const Box& container, const Objects& toIgnore, bool isRooted);
+  std::optional<Vector3> FindMovementOnFloor(const Box& container, const Objects& toIgnore);
+  std::optional<Vector3> FindFreeMovement(const Box& start, const Box& container, const Objects& toIgnore);
   void MoveBy(Vector3 movement);
 
   Box box;

@@ -59,6 +59,34 @@ TEST_F(SmallHome, FreeSpotsAreFoundFromTheInsideOut) {
   EXPECT_EQ(box->GetBoxCenter(), Vector3{}) << "all of it is full";
 }
 
+TEST_F(SmallHome, TreesGiveWayOnTheFloor) {
+  static constexpr int furniture = Layers::placedPhysicsObjectLayer;
+  AddRoom(3, {{0, 10, 0}, {10, 10, 10}});
+  const Ref<Object> tree = world.Make("Tree");
+  tree->tag = Tags::PLANT;
+  tree->Add<BoxCollider>()->SetShape({{0, 3, 0}, {2, 2.9f, 2}});
+  const auto box = tree->Add<BoundingBoxComponent>();
+
+  const Ref<Object> chair = AddBlock({0, 0.5f, 0}, {0.5f, 0.5f, 0.5f}, furniture);
+  EXPECT_TRUE(box->MoveToGoodLocation());
+  EXPECT_EQ(tree->Position().y, 0);
+  EXPECT_FALSE(box->CheckGlobalIntersect(true, true)) << "there is room for its crown, too";
+
+  chair->SetPosition({9, 0.5f, 9});
+  tree->SetPosition({0, 5, 0});
+  EXPECT_TRUE(box->MoveToGoodLocation());
+  EXPECT_EQ(tree->Position(), Vector3{}) << "it does not stay in the air";
+
+  AddBlock({-3, 0.5f, 0}, {7, 0.5f, 10}, furniture);
+  const Ref<Object> cupboard = AddBlock({8.5f, 0.5f, 0}, {1.5f, 0.5f, 10}, furniture);
+  EXPECT_TRUE(box->MoveToGoodLocation());
+  EXPECT_NEAR(tree->Position().x, 4.8f, 0.01f) << "its trunk fits between the furniture";
+  EXPECT_EQ(tree->Position().y, 0);
+
+  cupboard->SetPosition({5, 0.5f, 0});
+  EXPECT_TRUE(box->MoveToGoodLocation()) << "rather in the air than lost";
+}
+
 /// The survey settles many places together. It must agree with a cast at each single one.
 TEST_F(SmallHome, SurveysAgreeWithCasts) {
   Random chance(11);
