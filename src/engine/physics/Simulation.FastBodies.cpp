@@ -8,27 +8,35 @@ static bool IsLoose(const BodyCore& body) {
   return std::ranges::none_of(body.joints, [&](const JointCore* joint) { return &joint->own == &body; });
 }
 
-/// How far a body gets on its way before the ball in its middle meets something, as a share of the way.
-static btScalar FreeWay(Simulation& simulation, const BodyCore& body, const btVector3& way) {
+/// How far a body gets before the ball in its middle meets something, as a share of its way: where it was pressed, and
+/// then its flight.
+static btScalar FreeWay(Simulation& simulation, const BodyCore& body, const btVector3& press, const btVector3& flight) {
   btVector3 low, high;
   body.getCollisionShape()->getAabb(btTransform::getIdentity(), low, high);
   const btVector3 half = (high - low) / 2;
   // The ball is so small that the body's surface is well inside of what stops it, and touches it in the next substep.
   const btScalar radius = half[half.minAxis()] / 2;
+  const btVector3 way = press + flight;
+  const bool isFast = flight.length2() >= radius * radius;
   // Slow loose things are looked at, too: a mesh is hollow, and what got through its surface would stay in there.
-  const btScalar shortest = IsLoose(body) ? radius / 16 : radius;
-  if (way.length2() < shortest * shortest) return 1;
+  if (!isFast && (!IsLoose(body) || way.length() < radius / 16)) return 1;
 
   struct Finder : btBroadphaseAabbCallback {
     const Simulation& simulation;
     const BodyCore& body;
-    btSphereShape ball;
+    btSphereShape ball, middle{0.001};
     btTransform from;
     btVector3 way;
+    bool isFast;
     btScalar share = 1;
-    Finder(const Simulation& simulation, const BodyCore& body, btScalar radius, const btVector3& middle,
-           const btVector3& way)
-        : simulation(simulation), body(body), ball(radius), from(btQuaternion::getIdentity(), middle), way(way) {}
+    Finder(const Simulation& simulation, const BodyCore& body, btScalar radius, const btVector3& start,
+           const btVector3& way, bool isFast)
+        : simulation(simulation),
+          body(body),
+          ball(radius),
+          from(btQuaternion::getIdentity(), start),
+          way(way),
+          isFast(isFast) {}
 
     bool process(const btBroadphaseProxy* proxy) override {
       const auto& other = *static_cast<const btCollisionObject*>(proxy->m_clientObject);
@@ -44,12 +52,15 @@ static btScalar FreeWay(Simulation& simulation, const BodyCore& body, const btVe
       return true;
     }
     void Look(const btCollisionShape& shape, const btTransform& place) {
+      if (!isFast && shape.isConvex()) return;  // it presses out what got in, which must not be held up by the next one
       const auto* piece = static_cast<const Collider*>(shape.getUserPointer());
       const auto MayTouch = [&](const Collider* own) { return !own->IsTrigger() && simulation.MayTouch(*own, *piece); };
       if (!piece || std::ranges::none_of(body.colliders, MayTouch)) return;
-      if (const auto hit = TestSweep(ball, from, way, shape, place)) share = std::min(share, hit->share);
+      const auto hit = TestSweep(ball, from, way, shape, place);
+      const auto IsInside = [&] { return TestOverlap(middle, from, shape, place).has_value(); };  // and has to get out
+      if (hit && hit->share < share && !IsInside()) share = hit->share;
     }
-  } finder(simulation, body, radius, body.getInterpolationWorldTransform() * ((low + high) / 2), way);
+  } finder(simulation, body, radius, body.getInterpolationWorldTransform() * ((low + high) / 2), way, isFast);
   finder.ball.getAabb(finder.from, low, high);
   btVector3 lowEnd = low + way, highEnd = high + way;
   lowEnd.setMin(low);
@@ -64,9 +75,10 @@ void Simulation::integrateTransforms(btScalar seconds) {
     if (body->body.detection == Detection::Discrete || !body->isActive() || !body->IsMovable()) continue;
     // Since the last substep the solver has pressed it out of what it was in, and not always to the right side.
     const btVector3 before = body->getInterpolationWorldTransform().getOrigin();
-    const btVector3 way = body->getWorldTransform().getOrigin() - before + body->getLinearVelocity() * seconds;
-    const btScalar share = FreeWay(*this, *body, way);
-    if (share < 1) stopped.emplace_back(body, before + way * share);
+    const btVector3 press = body->getWorldTransform().getOrigin() - before;
+    const btVector3 flight = body->getLinearVelocity() * seconds;
+    const btScalar share = FreeWay(*this, *body, press, flight);
+    if (share < 1) stopped.emplace_back(body, before + (press + flight) * share);
   }
   btDiscreteDynamicsWorld::integrateTransforms(seconds);
   for (const auto& [body, place] : stopped) {

@@ -144,6 +144,27 @@ TEST_F(BodyTest, StaysOutsideOfAMeshThatItIsThrownAt) {
   for (const auto& [block, disc] : thrown) EXPECT_FALSE(Physics::DoesMeet(*block, {disc->Position()}));
 }
 
+/// As when furniture of two boxes has grown around it.
+TEST_F(BodyTest, IsPressedOutOfSolids) {
+  AddFloor();
+  std::vector<std::pair<const Body*, Vector3>> things;
+  for (int i = 0; i < 20; ++i) {
+    const Vector3 place{0, 0, 10.f * i};
+    const Ref<Object> chair = world.Make("Chair");
+    chair->SetPosition(place);
+    chair->Add<BoxCollider>()->SetShape({{0, 0.5f, 0}, {1, 0.5f, 1}});
+    chair->Add<BoxCollider>()->SetShape({{0.7f, 1, 0}, {0.3f, 1, 1}});
+    Body& thing = AddBox(place + Vector3{-0.7f + 0.07f * i, 0.6f, 0.3f}, 0.2f);
+    thing.detection = Detection::Continuous;
+    things.emplace_back(&thing, place);
+  }
+  Play(3);
+  for (const auto& [thing, place] : things) {
+    const Vector3 at = thing->Position() - place;
+    EXPECT_TRUE(std::abs(at.x) > 1 || std::abs(at.z) > 1 || at.y > 1) << at.x << ' ' << at.y << ' ' << at.z;
+  }
+}
+
 TEST_F(BodyTest, KinematicOnesPushAndDragButNeverGiveWay) {
   AddFloor();
   Body &hand = AddBox({0, 0.5f, 0}), &pushed = AddBox({1.1f, 0.5f, 0}), &dragged = AddBox({0, 3, 0});
