@@ -120,7 +120,8 @@ TEST_F(Garden, ACropHangsUntilItIsPulledOffOrEatenAndGrowsAgain) {
 }
 
 TEST_F(Garden, APlotOfAnySizeHoldsItsCropUnderAnyGravity) {
-  for (const auto& [scale, gravity] : {std::pair(0.5f, 1.f), {1.5f, 1.f}, {2.f, 1.f}, {1.f, -5.f}, {2.f, -5.f}}) {
+  for (const auto& [scale, gravity] :
+       {std::pair(0.5f, 1.f), {1.5f, 1.f}, {2.f, 1.f}, {1.f, -5.f}, {2.f, -5.f}, {2.f, -1.f}}) {
     room.AddGravMod(0, gravity);
     const auto placed = Placer::PlaceObjectManually(room, Entry("Misc/GardenPlot"), {10, 6}, 0, false, scale);
     GardenPlot& plot = *placed->objectRef->Get<GardenPlot>();

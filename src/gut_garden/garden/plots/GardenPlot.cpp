@@ -125,10 +125,11 @@ void GardenPlot::UpdateVine() {
     return CutVine();
   }
   JointSettings& vine = growJoint->settings;
-  // Where the crop weighs more, its vine is stronger. Weight alone would tear off one after the other.
+  // A crop that grows where things fall upwards has gathered speed when its vine is taut. A weak one would lose one
+  // after the other; too strong a one would hold it against the player's hand.
   const Ref<Gravboost> gravity = vine.connected->object->Get<Gravboost>();
-  const float weight = gravity ? std::abs(gravity->GetMultiplier()) : 1;
-  vine.breakForce = savedVineJointData->settings.breakForce * std::max(weight, 1.f);
+  const float lift = gravity ? std::max(-gravity->GetMultiplier(), 0.f) : 0;
+  vine.breakForce = savedVineJointData->settings.breakForce * (1 + lift / 2);
   vineLine->points = {vineLine->object->Position(), vine.connected->object->WorldPose().Outward(vine.connectedAnchor)};
 }
 
