@@ -350,9 +350,9 @@ void Simulation::Step(btScalar seconds) {
   for (Joint* joint : joints) {
     if (!joint->core) continue;
     if (joint->core->isBroken) joint->Remove();
-    else joint->core->Project();
     // One that the game has removed lets go now. The frame, at whose end it goes, may have more steps.
     if (!Ref(joint) && Ref(joint->object)) joint->core->setEnabled(false);
+    else joint->core->Project();
   }
   updateAabbs();  // for the casts of the game
   hasBounds = true;

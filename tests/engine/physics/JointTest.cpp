@@ -137,7 +137,10 @@ TEST_F(JointTest, BreaksAtItsLimit) {
 TEST_F(JointTest, LetsGoAtOnceHoweverLongTheFrame) {
   Body& body = AddBody();
   body.usesGravity = true;
-  Joint& joint = Join(body, JointSettings::Fixed(nullptr));
+  JointSettings settings = JointSettings::Fixed(nullptr);
+  settings.projectionMode = ProjectionMode::PositionAndRotation;
+  settings.projectionDistance = 0;
+  Joint& joint = Join(body, settings);
   Play(0.1f);
   EXPECT_NEAR(body.Position().y, 0, 0.001f);
   joint.Remove();
