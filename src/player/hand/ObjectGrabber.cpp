@@ -106,8 +106,8 @@ std::optional<Hit> ObjectGrabber::CastUnderPointer() const {
   const Input& input = object->world.Get<Input>();
   const std::optional<Hit> exact = CastAt(input.Pointer());
   const bool chooses = CurrentDogSelectionCallback && input.WasReleased(Key::MouseLeft);
-  const bool comesDown = input.IsPointerFinger() && (chooses || input.WasPressed(Key::MouseLeft));
-  if (!exact || !comesDown || !exact->object->Root().Get<RoomBase>()) return exact;
+  const bool mayMiss = input.IsPointerFinger() && (chooses || input.WasPressed(Key::MouseLeft));
+  if (!exact || !mayMiss || !exact->object->Root().Get<RoomBase>()) return exact;
 
   static constexpr int directions = 12;
   const float pointSize = std::min(input.windowSize.x, input.windowSize.y) / 360;  // as phones count them
