@@ -95,7 +95,8 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   std::vector<Vector3> wayOut{*start};
   if (!Ground().IsPath(*start, *end, bodyRadius)) wayOut = WayOutOfGap(*start, *end, bodyRadius);
   const Ref<DoggyBrain> brain = dog->Get<DoggyBrain>();
-  if (wayOut.empty()) wayOut = WayThroughFurniture(*start, *end, bodyRadius, brain && brain->GetCurrentHunger() == 0);
+  const bool isShutIn = wayOut.empty();
+  if (isShutIn) wayOut = WayThroughFurniture(*start, *end, bodyRadius, brain && brain->GetCurrentHunger() == 0);
   if (wayOut.empty()) return {};
   const Vector3 from = wayOut.back();
   const float headBerth = legs->GetHeadBerth();
@@ -126,6 +127,7 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   path = SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth());
   if (isWide) KeepToTheMiddle(path, bodyRadius, 1.1f * headBerth);
   for (size_t i = wayOut.size() - 1; i-- > 0;) path.insert(path.begin(), {wayOut[i]});
+  if (isShutIn) path[wayOut.size() - 2].isBehindFurniture = true;
   // From on top of a thing, or from behind it, the dog has to get to the ground first.
   const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, chest);
   if (floor && ((*floor - *start) * Vector3{1, 0, 1}).Length() > 1) path.insert(path.begin(), {*floor});

@@ -8,7 +8,8 @@
 struct PathPosition {
   Vector3 position;
   std::optional<uint64_t> denUID;
-  bool exteriorNode = true;  // on the home's side of the den's entrance
-  FIELDS(position, denUID, exteriorNode)
+  bool exteriorNode = true;        // on the home's side of the den's entrance
+  bool isBehindFurniture = false;  // which gives way to who walks against it
+  FIELDS(position, denUID, exteriorNode, isBehindFurniture)
   bool operator==(const PathPosition&) const = default;
 };

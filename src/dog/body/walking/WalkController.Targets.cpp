@@ -199,11 +199,9 @@ void WalkController::CheckPathReverse() {
       !SeesGoal(last.position + verticalPathNodeOffset))
     return ReplanPath();
   if (IsFollowingPath()) {
-    const Vector3 next = facingTarget->Position() + verticalPathNodeOffset;
-    if (CleanCastToPosition(next, facingTarget)) return;
+    if (path[currentPathNode].isBehindFurniture) return;
+    if (CleanCastToPosition(facingTarget->Position() + verticalPathNodeOffset, facingTarget)) return;
     if (currentPathNode == 0) return EndWalk();
-    // Where it would not see the next one from there either, its way leads through furniture.
-    if (!CleanCastToPosition(next, facingTarget, path[currentPathNode - 1].position + verticalPathNodeOffset)) return;
     return WalkToNode(currentPathNode - 1);
   }
   if (SeesGoal(SightOrigin())) return;

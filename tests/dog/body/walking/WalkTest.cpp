@@ -11,6 +11,7 @@
 #include "dog/genome/MasterDogGene.h"
 #include "dog/mind/decision/DogAI.h"
 #include "engine/base/Log.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Joint.h"
 #include "home/construction/BuildObjectInfo.h"
@@ -286,6 +287,18 @@ TEST_F(WalkTest, APipeThatSucksItInOnItsWaySetsItOnANewOne) {
   trial.TickFor(0.1f);
   ASSERT_FALSE(walk->GetPath().empty());
   EXPECT_NEAR(walk->GetPath()[0].position.z, 9, 1);
+}
+
+TEST_F(WalkTest, WhoIsPushedAwayFromAPipeGoesBackToIt) {
+  AddGround(trial, {{{-6, 1, 0}, {0.25f, 1, 20}}});
+  const Vector3 mouth{-4, 0, 0};
+  trial.world.Get<Navigation>().AddLink({mouth, {-8, 0, 0}});
+  Walk(Target({-15, 0, 0}));
+  trial.TickFor(5);
+  trial.dog->SetPosition({8, 0, 8});
+  trial.TickFor(0.1f);
+  ASSERT_TRUE(walk->GetFacingTarget());
+  EXPECT_LT((walk->GetFacingTarget()->Position() - mouth).Length(), 0.5f);
 }
 
 TEST_F(WalkTest, ItStepsAsideForWhatTheGroundDoesNotKnow) {
