@@ -1,6 +1,8 @@
 #include "core/objects/ObjectUtil.h"
 #include "dog/actions/digging/DogDenController.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/body/legs/BodyBuck.h"
+#include "dog/body/walking/WalkController.h"
 #include "dog/mind/brain/DoggyBrain.h"
 #include "dog/mind/decision/DogAI.h"
 #include "engine/physics/Joint.h"
@@ -63,6 +65,24 @@ TEST_F(Hand, LiftsADogByALeg) {
   for (int i = 0; i < 4; ++i) Do({Kind::Wheel, {0, 1}});  // three metres
   Wait(2);
   EXPECT_GT(legs->bodyFront->Position().y, before + 1);
+}
+
+TEST_F(Hand, ADogThatHopsWhereItWantsToGoPausesInTheHand) {
+  const auto legs = pickle->Get<LegController>();
+  for (LegPair& pair : legs->legPairs) pair.leftLeg = nullptr;
+  pickle->Get<DogAI>()->SetEnabled(false);
+  legs->walkControllerRef->SetTrainingMode();
+  legs->walkControllerRef->SetFacingTarget(world.Find("Ball"));
+  legs->StartSimulatedWalk();
+  Press();
+  hand->PickupObject(legs->bodyFront, legs->bodyFront->Position());
+  for (int i = 0; i < 4; ++i) Do({Kind::Wheel, {0, 1}});
+  bool hasPaused = false;
+  for (int i = 0; i < 180; ++i) {
+    Frame();
+    hasPaused |= !legs->buckRef->IsBucking();
+  }
+  EXPECT_TRUE(hasPaused);
 }
 
 TEST_F(Hand, StopsADogOnItsWayToDig) {

@@ -1,5 +1,6 @@
 // What others ask the hub about the dog's body, and the switches that they throw.
 #include "dog/body/hub/LegController.h"
+#include "core/registry/ObjectRegistration.h"
 #include "core/util/AngleUtil.h"
 #include "dog/body/hub/ObjectStatusUtil.h"
 #include "dog/body/legs/Limb.h"
@@ -7,6 +8,7 @@
 #include "dog/body/walking/KeyBindings.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
+#include "player/hand/ObjectGrabber.h"
 
 const LegStructure* LegController::FindLeg(Object& leg) const {
   const auto found = std::ranges::find_if(allLegStructures, [&](const auto& each) { return each.leg == &leg; });
@@ -112,6 +114,11 @@ bool LegController::IsLame() const {
     return std::ranges::any_of(legPairs, [&](const LegPair& pair) { return bool(pair.*side); });
   };
   return !Has(&LegPair::leftLeg) || !Has(&LegPair::rightLeg) || GetLegCountForBodySegment(*bodyFront) == 0;
+}
+
+bool LegController::IsHeldByPlayer() const {
+  const auto hand = GlobalIfAny<ObjectGrabber>();
+  return hand && hand->GetGrabbedObject() == object;
 }
 
 int LegController::GetNumPlantedLegs() const {

@@ -136,6 +136,7 @@ class LegController : public Component {
   int GetNumPlantedLegs() const;
   /// It has no leg on one side, or none in front.
   bool IsLame() const;
+  bool IsHeldByPlayer() const;
   Ref<Body> GetCachedRigidbody(Object& object) const;
   float GetLimbStrength(Object& leg, bool applyLimbCompensation) const;
   /// Of the legs that carry a part: those of a trunk half, or a foot's leg and its partner; 1 for anything else.

@@ -1,7 +1,6 @@
 #include "dog/body/walking/TurnInPlace.h"
 
 #include "core/objects/ObjectUtil.h"
-#include "core/registry/ObjectRegistration.h"
 #include "core/space/RaycastUtil.h"
 #include "core/util/AngleUtil.h"
 #include "dog/body/hub/LegController.h"
@@ -13,7 +12,6 @@
 #include "dog/mind/senses/DogState.h"
 #include "engine/scene/World.h"
 #include "home/construction/NodeAssociationController.h"
-#include "player/hand/ObjectGrabber.h"
 
 static constexpr float facingDeadzone = 5;    // degrees at which the turn is done
 static constexpr int turnMax = 5;             // step count at which another step may still start
@@ -62,14 +60,9 @@ bool TurnInPlace::ShouldBeDoingPlantedTurn(Ref<Object> facingTarget) const {
 
 // --- one step after the other
 
-static bool IsHeldByPlayer(Object& dog) {
-  const auto hand = GlobalIfAny<ObjectGrabber>();
-  return hand && hand->GetGrabbedObject() == &dog;
-}
-
 void TurnInPlace::StartTurn() {
   StopMotions();
-  if (currentTurnCount > turnMax || isLeaving || IsHeldByPlayer(*object)) return StopTurn(false);
+  if (currentTurnCount > turnMax || isLeaving || controllerRef->IsHeldByPlayer()) return StopTurn(false);
   Vector3 point;
   if (targetToFace) {
     point = aiRef->GetBestPosForTarget(*targetToFace);

@@ -151,7 +151,8 @@ void WalkController::TurnToTarget(bool isUpright) {
 }
 
 bool WalkController::CanOnlyHop() const {
-  return turningEnabled && facingTarget && legControllerRef->IsLame() && !nodeRef->IsInPipe();
+  const LegController& hub = *legControllerRef;
+  return turningEnabled && facingTarget && hub.IsLame() && !hub.IsHeldByPlayer() && !nodeRef->IsInPipe();
 }
 
 /// Legs on one side or only at the back turn a dog over instead of round, and a buck throws it backwards, so it would
