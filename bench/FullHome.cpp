@@ -148,7 +148,8 @@ int main(int count, char** words) {
   Frames start, newGame, life, fullGame;
   double memory = 0;
   for (int i = 0; i < runs; ++i) {
-    std::FILE* run = popen((std::string(words[0]) + " " + minutes + " once 2>" + logFile).c_str(), "r");
+    const std::string command = "'" + std::string(words[0]) + "' " + minutes + " once 2>'" + logFile + "'";
+    std::FILE* run = popen(command.c_str(), "r");
     std::string text;
     for (int letter; (letter = std::fgetc(run)) != EOF;) text += char(letter);
     pclose(run);
