@@ -83,7 +83,8 @@ static float LengthOf(const NavigationPath& path) {
   return length;
 }
 
-std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom) {
+std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom,
+                                                 bool mayLeadThroughFurniture) {
   if (rebuildRequested) RebuildImmediate();
   const auto legs = dog->Get<LegController>();
   if (!dest.IsFinite() || !legs || !legs->bodyFront) return {};
@@ -96,6 +97,7 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   if (!Ground().IsPath(*start, *end, bodyRadius)) wayOut = WayOutOfGap(*start, *end, bodyRadius);
   const Ref<DoggyBrain> brain = dog->Get<DoggyBrain>();
   const bool isShutIn = wayOut.empty();
+  if (isShutIn && !mayLeadThroughFurniture) return {};
   if (isShutIn) wayOut = WayThroughFurniture(*start, *end, bodyRadius, brain && brain->GetCurrentHunger() == 0);
   if (wayOut.empty()) return {};
   const Vector3 from = wayOut.back();
@@ -183,13 +185,18 @@ std::vector<Vector3> NavmeshHelper::WayThroughFurniture(Vector3 start, Vector3 g
 std::vector<PathPosition> NavmeshHelper::GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point, bool needsRoom) {
   const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, point);
   if (!floor) return {};
-  std::vector<PathPosition> path = GetPath(dog, *floor, needsRoom);
+  std::vector<PathPosition> path = GetPath(dog, *floor, needsRoom, false);
   const auto legs = dog->Get<LegController>();
   if (!path.empty() || !legs || !legs->bodyFront) return path;
   static constexpr float roomToTurn = 1;  // where there is less, a dog may not get its head to the thing
+  std::vector<Vector3> places{*floor};
   for (const float bodyRadius : {roomToTurn, legs->GetDogBodyHalfExtents().x})
-    for (const Vector3 place : GroundBeside(thing, point, *floor, bodyRadius, legs->GetMouthHeight()))
-      if (path = GetPath(dog, place, needsRoom); !path.empty()) return path;
+    for (const Vector3 place : GroundBeside(thing, point, *floor, bodyRadius, legs->GetMouthHeight())) {
+      if (path = GetPath(dog, place, needsRoom, false); !path.empty()) return path;
+      places.push_back(place);
+    }
+  for (const Vector3 place : places)  // furniture bars the way to each side of the thing
+    if (path = GetPath(dog, place, needsRoom); !path.empty()) return path;
   return {};
 }
 

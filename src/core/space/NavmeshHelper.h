@@ -25,8 +25,9 @@ class NavmeshHelper : public Component {
   /// The corners to walk by, the first one at the dog; none when it cannot get there. On the way through a pipe stands
   /// the middle of the segment where the dog goes in, and a den's entrance is marked where the dog goes in or out. It
   /// is the widest way that is not much longer than the shortest. A dog that keeps hanging on something there
-  /// `needsRoom`: it gets the widest of all.
-  std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom = false);
+  /// `needsRoom`: it gets the widest of all. One that is shut in may get a way out through furniture.
+  std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom = false,
+                                    bool mayLeadThroughFurniture = true);
   /// The same to a thing that is used at some point of it. What stands, lies or hangs over something that dogs walk
   /// around has no floor of its own; the path then ends beside it, where nothing stands between the mouth and the
   /// point.

@@ -70,6 +70,14 @@ struct Paths : SmallHome {
     rex->SetPosition(rex->Position() + start + Vector3{0, 0.6f, 0} - front->Position());
     return helper->GetPath(rex, goal);
   }
+  Ref<Object> Furnish(Vector3 centre, Vector3 half) {
+    const Ref<Object> thing = AddBlock(centre, half, Layers::placedPhysicsObjectLayer);
+    const auto shape = thing->Add<NavigationShape>();
+    shape->box = {{}, half};
+    shape->isWalkable = false;
+    helper->RebuildImmediate();
+    return thing;
+  }
   static bool Visits(const std::vector<PathPosition>& path, Vector3 point) {
     return std::ranges::any_of(path, [&](const PathPosition& node) { return (node.position - point).Length() < 0.3f; });
   }
@@ -204,12 +212,6 @@ TEST_F(Paths, LeadOutOfAGapButNotIntoIt) {
 }
 
 TEST_F(Paths, LeadOutThroughFurnitureThatShutsADogInButNeverIn) {
-  const auto Furnish = [&](Vector3 centre, Vector3 half) {
-    const auto shape = AddBlock(centre, half, Layers::placedPhysicsObjectLayer)->Add<NavigationShape>();
-    shape->box = {{}, half};
-    shape->isWalkable = false;
-    helper->RebuildImmediate();
-  };
   const Vector3 corner{-12, 0, 8}, goal{6, 0.5f, 0};
   for (const float width : {3.f, 0.4f}) {  // the narrow one has no ground
     Furnish(corner + Vector3{width + 0.2f, 1, -2}, {0.2f, 1, 2});
@@ -229,6 +231,17 @@ TEST_F(Paths, LeadOutThroughFurnitureThatShutsADogInButNeverIn) {
   EXPECT_THAT(PathFrom(farInPen, food), IsEmpty()) << "a pen is meant to hold";
   rex->Add<DoggyBrain>()->SetNeed(Need::Hunger, 0);
   EXPECT_THAT(PathFrom(farInPen, food), Not(IsEmpty())) << "but not to starve in";
+}
+
+TEST_F(Paths, LeadAStarvingDogToTheSideOfAFeederThatIsFree) {
+  // Boards shut the nook between the feeder and the wall, which has the most room and is nearest to the button.
+  const Ref<Object> feeder = Furnish({-7.5f, 1, 0}, {1, 1, 1});
+  for (const float side : {-1.8f, 1.8f}) Furnish({-10.2f, 1, side}, {1.9f, 1, 0.2f});
+  for (const float side : {-1.3f, 1.3f}) Furnish({-8.4f, 1, side}, {0.1f, 1, 0.4f});
+  rex->Add<DoggyBrain>()->SetNeed(Need::Hunger, 0);
+  const std::vector<PathPosition> path = helper->GetPathToThing(rex, *feeder, {-8.2f, 1.9f, 0});
+  ASSERT_THAT(path, Not(IsEmpty()));
+  EXPECT_GT(path.back().position.x, -8);
 }
 
 TEST_F(Paths, BurstsOfChangesMakeFewRebuilds) {
