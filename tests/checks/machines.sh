@@ -1,5 +1,5 @@
 #!/bin/sh
-# The game can be built where something else is updating the lists of packages.
+# The game can be built where something else is updating the lists of packages, and by who has no home to write in.
 scripts=$PWD/scripts
 place=$(mktemp -d)
 trap 'rm -rf "$place"' EXIT
@@ -10,7 +10,7 @@ fail() {
 }
 
 # Nothing is installed: all packages seem to be missing, and apt-get updates lists of its own, which stay empty.
-mkdir -p "$place/lists/partial" "$place/programs"
+mkdir -p "$place/lists/partial" "$place/programs" "$place/unit"
 cat >"$place/settings" <<END
 Dir::State::Lists "$place/lists"; Dir::Cache "$place"; Dir::Etc::SourceList "/dev/null"; Dir::Etc::SourceParts "/dev/null";
 END
@@ -30,3 +30,8 @@ while "get lock" not in open(sys.argv[2]).read(): time.sleep(0.1)' "$place/lists
 }
 grep -q "get lock" "$place/said" && grep -qx "It would install." "$place/said" ||
   fail "The game's packages were not installed after the lists were free again:"
+
+cd "$place/unit" || exit 1
+echo 'int main() {}' >Main.cpp
+env -u CCACHE_DIR -u XDG_CACHE_HOME HOME=/proc/none "$scripts/compile" c++ -c Main.cpp >"$place/said" 2>&1 ||
+  fail "Nothing can be compiled without a home:"
