@@ -5,8 +5,15 @@
 
 bool DogFeatures::Paint::DiffersFrom(const Paint& other) const {
   static constexpr float unseen = 0.05f;
-  return MathUtil::ColorDifference(color, other.color) > unseen ||
-         MathUtil::ColorDifference(emission, other.emission) > unseen;
+  return MathUtil::ColorDifference(Seen(), other.Seen()) > unseen;
+}
+
+Color DogFeatures::Paint::Seen() const {
+  static constexpr float gamma = 2.2f;
+  const auto Add = [](float own, float glow) {
+    return std::min(std::pow(std::pow(own, gamma) + std::pow(glow, gamma), 1 / gamma), 1.f);
+  };
+  return {Add(color.r, emission.r), Add(color.g, emission.g), Add(color.b, emission.b), color.a};
 }
 
 DogFeatures DogFeatures::Of(const Object& dog) {

@@ -15,6 +15,8 @@ struct DogFeatures {
     Color color, emission{0, 0, 0, 1};
     /// Enough for a player to see.
     bool DiffersFrom(const Paint& other) const;
+    /// With its glow, which adds to it as light does: a faint one hardly shows.
+    Color Seen() const;
   };
 
   GeneValue& operator[](GeneticProperty key) { return values[size_t(key)]; }

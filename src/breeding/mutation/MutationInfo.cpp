@@ -9,18 +9,13 @@
 
 COMPONENT(MutationInfo)
 
-static Color SeenColor(const DogFeatures::Paint& paint) {
-  const Color own = paint.color, glow = paint.emission;
-  return {std::min(own.r + glow.r, 1.f), std::min(own.g + glow.g, 1.f), std::min(own.b + glow.b, 1.f), own.a};
-}
-
 static void PaintSwatch(Image& swatch, Mutation::Kind area, const DogFeatures& dog) {
   const bool isBody = area == Mutation::Kind::BodyColor;
-  swatch.color = SeenColor(isBody ? dog.body : area == Mutation::Kind::LegColor ? dog.legs : dog.noseEars);
+  swatch.color = (isBody ? dog.body : area == Mutation::Kind::LegColor ? dog.legs : dog.noseEars).Seen();
   Image& pattern = *swatch.object->Child(0)->Get<Image>();
   pattern.object->Activate(isBody && dog.pattern && dog.patternTexture);
   pattern.texture = dog.patternTexture;
-  if (dog.pattern) pattern.color = SeenColor(*dog.pattern);
+  if (dog.pattern) pattern.color = dog.pattern->Seen();
 }
 
 void MutationInfo::Show(const Mutation& mutation, const DogFeatures& before, const DogFeatures& after) {

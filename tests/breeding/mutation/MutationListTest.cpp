@@ -86,9 +86,16 @@ TEST(MutationList, ListsOnlyWhatCanBeSeen) {
                {"colours",
                 [](auto&, auto& b) {
                   b.legs.color.r -= 0.06f;
-                  b.noseEars.emission.g += 0.06f;
+                  b.noseEars.color.g -= 0.06f;
                 },
                 {"LEGCOLOR", "NOSEEARCOLOR"}},
+               {"a faint glow and a strong one",
+                [](auto& a, auto& b) {
+                  a.legs.color = b.legs.color = a.noseEars.color = b.noseEars.color = {0.96f, 0.78f, 0.61f, 1};
+                  b.legs.emission.g = 0.11f;
+                  b.noseEars.emission.b = 0.5f;
+                },
+                {"NOSEEARCOLOR"}},
                {"no legs",
                 [](auto& a, auto& b) {
                   a.frontLegPairs = b.frontLegPairs = 0;
