@@ -11,7 +11,7 @@ class ConstructionInstruction : public Component {
   void Begin() override {
     Global<ConstructionManager>()->notice.Listen(this, [this](const char* term) {
       notice = term;
-      noticeLeft = noticeTime;
+      noticeEnd = object->world.clock.realNow + noticeTime;
     });
   }
 
@@ -25,8 +25,8 @@ class ConstructionInstruction : public Component {
   void EachFrame() override {
     const std::string next = tools && tools->Current() ? tools->Current()->Instruction() : "";
     const bool hasNews = std::exchange(instruction, next) != next && !next.empty();
-    noticeLeft = hasNews ? 0 : noticeLeft - object->world.clock.realFrame;
-    const std::string& wanted = noticeLeft > 0 ? notice : instruction;
+    if (hasNews) noticeEnd = 0;
+    const std::string& wanted = object->world.clock.realNow < noticeEnd ? notice : instruction;
     if (wanted != textToUpdate.value_or(panel->term)) UpdateText(wanted);
   }
 
@@ -59,7 +59,7 @@ class ConstructionInstruction : public Component {
 
   Ref<BuildTools> tools;
   std::string instruction, notice;
-  float noticeLeft = 0;
+  double noticeEnd = 0;                     // in real time, which also passes outside the building mode
   std::optional<std::string> textToUpdate;  // while the panel shrinks
 };
 COMPONENT(ConstructionInstruction)
