@@ -21,7 +21,10 @@ void DogGutController::OnCreate(const std::vector<std::string>& customFloraPool)
 }
 
 void DogGutController::Removed() {
-  if (gutRef) gutRef->object->Remove();
+  if (!gutRef) return;
+  // A dog that leaves the home is put into storage only now, and takes its flora along.
+  if (object->world.CurrentEnding() == Ending::None) recordWithoutGut = gutRef->Save();
+  gutRef->object->Remove();
 }
 
 void DogGutController::SpawnNewGutFlora(const GutFloraResource* species, Ref<Component> food, bool isBoosted) {
