@@ -11,7 +11,7 @@ bool DogFeatures::Paint::DiffersFrom(const Paint& other) const {
 Color DogFeatures::Paint::Seen() const {
   static constexpr float gamma = 2.2f;
   const auto Add = [](float own, float glow) {
-    return std::min(std::pow(std::pow(own, gamma) + std::pow(glow, gamma), 1 / gamma), 1.f);
+    return std::pow(std::pow(own, gamma) + std::pow(glow, gamma), 1 / gamma);
   };
   return {Add(color.r, emission.r), Add(color.g, emission.g), Add(color.b, emission.b), color.a};
 }

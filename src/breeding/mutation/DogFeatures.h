@@ -15,7 +15,7 @@ struct DogFeatures {
     Color color, emission{0, 0, 0, 1};
     /// Enough for a player to see.
     bool DiffersFrom(const Paint& other) const;
-    /// With its glow, which adds to it as light does: a faint one hardly shows.
+    /// With its glow, which adds to it as light does: a faint one hardly shows, and a strong one makes white brighter.
     Color Seen() const;
   };
 

@@ -91,9 +91,9 @@ TEST(MutationList, ListsOnlyWhatCanBeSeen) {
                 {"LEGCOLOR", "NOSEEARCOLOR"}},
                {"a faint glow and a strong one",
                 [](auto& a, auto& b) {
-                  a.legs.color = b.legs.color = a.noseEars.color = b.noseEars.color = {0.96f, 0.78f, 0.61f, 1};
+                  a.legs.color = b.legs.color = {0.96f, 0.78f, 0.61f, 1};
                   b.legs.emission.g = 0.11f;
-                  b.noseEars.emission.b = 0.5f;
+                  b.noseEars.emission.r = 0.5f;  // on white
                 },
                 {"NOSEEARCOLOR"}},
                {"no legs",
