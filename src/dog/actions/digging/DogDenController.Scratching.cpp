@@ -11,7 +11,6 @@
 #include "engine/sound/Sound.h"
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
-#include "player/hand/ObjectGrabber.h"
 
 /// The straps would hold a levitated dog on the floor, or in the air.
 bool DogDenController::CanScratch() const {
@@ -22,8 +21,7 @@ bool DogDenController::CanScratch() const {
 }
 
 void DogDenController::RequestScratchAtGround(Callback callback) {
-  const auto hand = GlobalIfAny<ObjectGrabber>();
-  if (!CanScratch() || (hand && hand->GetGrabbedObject() == object)) return Mind().Interrupt();
+  if (!CanScratch() || controllerRef->IsHeldByPlayer()) return Mind().Interrupt();
   if (!Accept(std::move(callback), "Attempting to scratch at the ground but we're already doing that.")) return;
   currentTimer = 0;
   PlantBackLegs(true);

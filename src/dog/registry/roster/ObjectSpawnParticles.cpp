@@ -78,7 +78,7 @@ void ObjectSpawnParticles::SpawnDog() {
 
 void ObjectSpawnParticles::DogCreationCallback(Ref<Object> newDog) {
   isDone = true;
-  if (!newDog) Log::Warning("Could not spawn dog.");  // the home has filled up meanwhile
+  if (!newDog) Log::Warning("Could not spawn dog.");  // the home may have filled up meanwhile
   Deliver(newDog);
   if (!newDog) return;  // it may have been sent away at once
   const Vector3 before = newDog->Position();
