@@ -3,6 +3,7 @@
 #include "home/building/BuildTool.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/pipes/Pipe.h"
+#include "player/controls/FingerAim.h"
 
 /// Takes down the pipe under the pointer or, where there is none, the room.
 class DestroyTool : public BuildTool {
@@ -11,10 +12,11 @@ class DestroyTool : public BuildTool {
 
   void HandleInput(const BuildPointer& pointer) override {
     const Ref<Object> pipe = pointer.isInWorld ? MousedOverPipe(pointer.ray) : nullptr;
-    Highlight(pipe ? pipe : pointer.room, invalidHighlightMaterial);
-    if (!pipe && !pointer.room) return;
+    const Ref<Object> aimed = pipe ? pipe : pointer.room;
+    const bool isMeant = aim.IsMeant(object->world.Get<Input>(), aimed);
+    Highlight(isMeant ? aimed : nullptr, invalidHighlightMaterial);
+    if (!isMeant) return;
     SetCursor(CursorController::CursorType::CLICKABLE);
-    // A finger gets to see what it is about to destroy, and can slide off.
     if (!pointer.PutsDown()) return;
     if (pipe) Construction().DestroyPipe(pipe->Get<BuildObjectInfo>()->GetUID(), true);
     else Construction().DestroyRoom(pointer.room);
@@ -32,6 +34,7 @@ class DestroyTool : public BuildTool {
     return nearest ? &nearest->object->Root() : nullptr;
   }
 
+  FingerAim aim;
   std::shared_ptr<Material> invalidHighlightMaterial;
   FIELDS_AND(BuildTool, invalidHighlightMaterial)
 };

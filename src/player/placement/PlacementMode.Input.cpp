@@ -64,7 +64,9 @@ PlacementMode::Gesture PlacementMode::ReadGesture() {
 // --- with an empty hand
 
 void PlacementMode::HandlePointing(const Gesture& gesture) {
-  const Info info = gesture.isInRoom ? ObjectUnderPointer(currentSubMode == SubMode::PRUNE) : nullptr;
+  Info info = gesture.isInRoom ? ObjectUnderPointer(currentSubMode == SubMode::PRUNE) : nullptr;
+  const bool isMeant = aim.IsMeant(object->world.Get<Input>(), info ? info->objectRef : nullptr);
+  if (currentSubMode == SubMode::DESTROY && !isMeant) info = nullptr;
   Highlight(info ? info->objectRef : nullptr);
   if (!info) return;
 
@@ -75,7 +77,7 @@ void PlacementMode::HandlePointing(const Gesture& gesture) {
     Play("placement_remove_plant");
   } else if (currentSubMode == SubMode::DESTROY) {
     AskForCursor(CursorType::CLICKABLE);
-    if (gesture.isPressed) DestroyObject(info);
+    if (gesture.putsDown) DestroyObject(info);
   } else if (MayBeLifted(*info->objectRef)) {
     AskForCursor(CursorType::GRABBABLE);
     if (!gesture.isPressed) return;

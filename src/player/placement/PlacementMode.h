@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "engine/scene/Template.h"
+#include "player/controls/FingerAim.h"
 
 class PlacementGhost;
 class PlacementOverlay;
@@ -84,4 +85,5 @@ class PlacementMode : public Component {
   std::vector<Ref<Object>> coveredObjects;  // plants and puddles under the ghost
   Callback OnObjectPlaced;
   bool wasPressedInRoom = false, isDraggingIn = false;  // the present press
+  FingerAim aim;
 };
