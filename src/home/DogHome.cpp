@@ -121,7 +121,7 @@ std::optional<uint64_t> DogHome::GetRoomUIDForBoundingBox(BoundingBoxComponent& 
       nearest = uid;
     }
   }
-  return requireInRoom ? std::nullopt : nearest;
+  return requireInRoom || requireIntersectInstead ? std::nullopt : nearest;
 }
 
 std::optional<uint64_t> DogHome::GetRoomUIDForDog(Ref<Object> dog) const {

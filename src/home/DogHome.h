@@ -44,8 +44,8 @@ class DogHome : public Component {
   /// 1 where there is no such room.
   float GetGravModForRoomUID(std::optional<uint64_t> roomUID) const;
 
-  /// The first room that the box lies in, or that it touches at all. If there is none and the box need not be in a
-  /// room, the nearest one.
+  /// The first room that the box lies in; if there is none and the box need not be in a room, the nearest one. Or else
+  /// the first room that it touches at all.
   std::optional<uint64_t> GetRoomUIDForBoundingBox(BoundingBoxComponent& box, bool requireInRoom,
                                                    bool requireIntersectInstead) const;
 

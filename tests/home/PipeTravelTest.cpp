@@ -28,6 +28,16 @@ TEST_F(TwoRooms, ADogWalksThereAndBack) {
   EXPECT_EQ(zone->dogCount, 1) << "however many of its parts came in";
 }
 
+TEST_F(TwoRooms, WhatIsInThePipeTouchesNoRoomWhoseGravityCouldPullIt) {
+  const Ref<Object> ball = Spawn("Items/Toys/Ball", FloorOf(low));
+  const auto box = ball->Get<BoundingBoxComponent>();
+  EXPECT_EQ(box->GetRoomUID(false, true), low);
+  ball->GetBelow<Body>()->isKinematic = true;
+  ball->SetPosition(pipe->createdSegments[pipe->createdSegments.size() / 2]->object->Position());
+  box->ForceUpdateBoundingBox();
+  EXPECT_FALSE(box->GetRoomUID(false, true));
+}
+
 TEST_F(TwoRooms, DogsThatMeetInThePipeBothGetThrough) {
   const Ref<Object> up = AddBaseDog(FloorOf(low)), down = AddBaseDog(FloorOf(high));
   bool isUp = false, isDown = false;
