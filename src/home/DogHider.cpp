@@ -1,6 +1,7 @@
 #include "home/DogHider.h"
 
 #include "core/objects/OOBDestroy.h"
+#include "core/space/BoundingBoxComponent.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/physics/Body.h"
 #include "player/camera/PenFocus.h"
@@ -32,6 +33,7 @@ void DogHider::UnhideDog(uint64_t dogID) {
   if (!IsDogHidden(dog)) return;
   const auto hidden = std::ranges::find(currentlyHiddenDogs, dog, &Hidden::dog);
   dog->SetPosition(hidden->originalPosition);
+  if (const auto box = dog->Get<BoundingBoxComponent>()) box->ForceUpdateBoundingBox();  // its room may go right now
   Freeze(*dog, false);
   currentlyHiddenDogs.erase(hidden);
   SpaceDogs();

@@ -6,6 +6,8 @@
 #include "dog/registry/roster/DogRegistration.h"
 #include "home/construction/BuildObjectInfo.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/dens/DogDen.h"
+#include "home/dens/DogDenManager.h"
 #include "home/rooms/RoomBase.h"
 #include "persistence/records/WorldRecords.h"
 #include "player/controls/MobileCtr.h"
@@ -125,7 +127,10 @@ std::optional<uint64_t> DogHome::GetRoomUIDForBoundingBox(BoundingBoxComponent& 
 }
 
 std::optional<uint64_t> DogHome::GetRoomUIDForDog(Ref<Object> dog) const {
-  const Ref<BoundingBoxComponent> box = dog ? dog->Get<BoundingBoxComponent>() : nullptr;
+  Ref<Object> seen = dog;
+  for (const uint64_t denUID : DogDenManager::GetAllDens())  // who finishes one is hidden far away
+    if (const Ref<DogDen> den = DogDenManager::GetDen(denUID); den && den->IsBeingFinishedBy(dog)) seen = den->object;
+  const Ref<BoundingBoxComponent> box = seen ? seen->Get<BoundingBoxComponent>() : nullptr;
   return box ? box->GetRoomUID(false) : std::nullopt;
 }
 

@@ -49,7 +49,7 @@ class DogHome : public Component {
   std::optional<uint64_t> GetRoomUIDForBoundingBox(BoundingBoxComponent& box, bool requireInRoom,
                                                    bool requireIntersectInstead) const;
 
-  /// Of a dog in a den, the room of that den.
+  /// Of a dog in a den, or one that finishes it, the room of that den.
   std::optional<uint64_t> GetRoomUIDForDog(Ref<Object> dog) const;
 
   // --- new things

@@ -33,6 +33,7 @@ class DogDen : public Component, public SavedWhenPlaced {
   bool CanFinalize() const;
   /// The dog vanishes in a cloud, and is inside when that has settled. A dog that comes second is interrupted.
   void FinalizeDenConstruction(Ref<Object> dog, DenCallback callbackRef);
+  bool IsBeingFinishedBy(Ref<Object> dog) const { return dog && dogClearingArea == dog; }
   bool IsExpandable() const;
 
   // --- who and what is inside (DogDen.Occupants.cpp)

@@ -236,6 +236,22 @@ TEST_F(Burrows, ADenThatGoesWhileItIsFinishedGivesItsDogBack) {
   EXPECT_TRUE(DogDenManager::GetAllDens().empty());
 }
 
+TEST_F(Burrows, WhoFinishesADenStaysInItsRoomAndGoesWithIt) {
+  const uint64_t other = AddRoom("Parlor", 6, 0);  // which is nearer to where the dog is hidden
+  const Ref<DogDen> den = Den({1, 20});
+  const Ref<Object> dog = AddBaseDog(FloorOf(other));
+  for (const Ref<Object>& part : dog->Children())  // it has walked here, which leaves its root behind
+    part->SetPosition(part->Position() + floor - FloorOf(other));
+  Wait(0.1f);
+  ASSERT_EQ(home->GetRoomUIDForDog(dog), 0u);
+  den->FinalizeDenConstruction(dog, {});
+  Wait(3);
+  EXPECT_EQ(home->GetRoomUIDForDog(dog), 0u) << "so a saved game puts it there again";
+  construction->ConfirmDestroyRoom(room.object);
+  Wait(0.1f);
+  EXPECT_FALSE(dog) << "it is in the storage";
+}
+
 TEST_F(Burrows, ADenIsFinishedThoughSomethingStandsBeforeItsMouth) {
   const Ref<DogDen> den = Den({1, 20});
   EXPECT_FLOAT_EQ(den->object->WorldPose().Inward(den->GetMouth()).z, -DogDen::mouthReach);
