@@ -109,11 +109,17 @@ Ref<Object> LegController::GetLegForLegHolder(Object& holder) const {
   return nullptr;
 }
 
+int LegController::CountSidesWithLegs(Object& half) const {
+  bool hasLeft = false, hasRight = false;
+  for (const LegPair& pair : legPairs) {
+    hasLeft |= pair.leftLeg && GetBodySegmentForLeg(*pair.leftLeg) == &half;
+    hasRight |= pair.rightLeg && GetBodySegmentForLeg(*pair.rightLeg) == &half;
+  }
+  return int(hasLeft) + int(hasRight);
+}
+
 bool LegController::IsLame() const {
-  const auto Has = [&](Ref<Object> LegPair::*side) {
-    return std::ranges::any_of(legPairs, [&](const LegPair& pair) { return bool(pair.*side); });
-  };
-  return !Has(&LegPair::leftLeg) || !Has(&LegPair::rightLeg) || GetLegCountForBodySegment(*bodyFront) == 0;
+  return CountSidesWithLegs(*bodyFront) + CountSidesWithLegs(*bodyBack) < 3;
 }
 
 bool LegController::IsHeldByPlayer() const {

@@ -52,12 +52,7 @@ void LegController::AddCalculatedTorque(Object& target, Vector3 torque) {
 /// A half with no leg on one side is harder to move, and one without any even more.
 float LegController::GetShareOfMissingLegs(Object& part) const {
   if (bodyFront != &part && bodyBack != &part) return 1;
-  bool hasLeft = false, hasRight = false;
-  for (const LegPair& pair : legPairs) {
-    hasLeft |= pair.leftLeg && GetBodySegmentForLeg(*pair.leftLeg) == &part;
-    hasRight |= pair.rightLeg && GetBodySegmentForLeg(*pair.rightLeg) == &part;
-  }
-  return 0.5f + 0.25f * float(hasLeft) + 0.25f * float(hasRight);
+  return 0.5f + 0.25f * float(CountSidesWithLegs(part));
 }
 
 void LegController::MoveLegs(const std::vector<Ref<Object>>& legs, Vector3 torque) {

@@ -131,10 +131,12 @@ class LegController : public Component {
   Ref<Limb> GetCachedLimbForLeg(Object& leg) const;
   std::vector<Ref<Object>> GetLegsForBodySegment(Object& segment) const;
   int GetLegCountForBodySegment(Object& segment) const;
+  /// Of a trunk half: 0 to 2.
+  int CountSidesWithLegs(Object& half) const;
   bool IsLegHolder(Object& object) const;
   Ref<Object> GetLegForLegHolder(Object& holder) const;
   int GetNumPlantedLegs() const;
-  /// It has no leg on one side, or none in front.
+  /// It has legs at no more than two corners of its trunk.
   bool IsLame() const;
   bool IsHeldByPlayer() const;
   Ref<Body> GetCachedRigidbody(Object& object) const;

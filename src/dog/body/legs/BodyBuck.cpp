@@ -24,6 +24,15 @@ void BodyBuck::RequestBuck(const BuckFinishedCallback& callback, float additiona
   if (callback) callback();
 }
 
+/// A front half without legs lies on the ground and has to throw itself off it. A large trunk is harder to tip.
+void BodyBuck::RequestHop() {
+  if (isBucking) return;
+  Object& front = *controllerRef->bodyFront;
+  const Vector3 size = front.LocalPose().scale;  // about 1 each way in a standard dog
+  RequestBuck({}, -std::max((size.x * size.x + size.y * size.y) / 2, 1.f));
+  touch = controllerRef->GetLegCountForBodySegment(front) > 0 ? Touch::None : Touch::FrontBottom;
+}
+
 /// What lies on a trunk half counts only while its legs stand.
 BodyBuck::Touch BodyBuck::FindTouch() const {
   LegController& hub = *controllerRef;

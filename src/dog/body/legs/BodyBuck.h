@@ -13,6 +13,8 @@ class BodyBuck : public Component {
  public:
   /// Starts a buck unless one runs. The callback is called at once, before the buck has run.
   void RequestBuck(const BuckFinishedCallback& callback = {}, float additionalMultiplier = 1);
+  /// The same the other way round, unless one runs: it throws the dog ahead.
+  void RequestHop();
   void RequestBuckStop() { isBucking = false; }
   bool IsBucking() const { return isBucking; }
 

@@ -155,16 +155,15 @@ bool WalkController::CanOnlyHop() const {
   return turningEnabled && facingTarget && hub.IsLame() && !hub.IsHeldByPlayer() && !nodeRef->IsInPipe();
 }
 
-/// Legs on one side or only at the back turn a dog over instead of round, and a buck throws it backwards, so it would
-/// get anywhere by chance alone. Its trunk rights itself and turns towards the target, and then bucks the other way
-/// round: that throws it ahead. One that cannot turn on the ground does so in the air.
+/// Legs at two corners or less turn a dog over instead of round, and a buck throws it backwards, so it would get
+/// anywhere by chance alone. Its trunk rights itself and turns towards the target, and then bucks the other way round:
+/// that throws it ahead. One that cannot turn on the ground does so in the air.
 void WalkController::Hop() {
   static constexpr float righting = 6, turning = 3, fastestTurn = 4;  // radians a second; the former two a radian
   static constexpr float strength = 25;          // N m for each radian a second that its spin is off,
   static constexpr float strengthOfLight = 120;  // but no more than so many for each kg m2 that it is hard to spin
   static constexpr float facing = 0.4f;          // radians off its way at which it hops
   static constexpr float patience = 1;           // seconds on the ground after which it hops in any case
-  static constexpr float hop = 0.5f;             // of a buck; a trunk half that is shorter, in metres, hops less
   LegController& hub = *legControllerRef;
   if (turnRef->IsTurning()) turnRef->RequestStop(true);
   const Vector3 flat{1, 0, 1}, up{0, 1, 0};
@@ -185,7 +184,7 @@ void WalkController::Hop() {
   }
   timeBetweenHops = isInHop ? 0 : timeBetweenHops + StepSeconds();
   if (!isInHop && hub.IsValidRotation() && (std::abs(error) < facing || timeBetweenHops > patience))
-    hub.buckRef->RequestBuck({}, -std::min(hop, hub.bodyFront->Scale().x));
+    hub.buckRef->RequestHop();
 }
 
 void WalkController::UpdateFacing() {

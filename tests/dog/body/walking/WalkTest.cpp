@@ -58,27 +58,16 @@ TEST(WalkTrialsTest, TheyReachWhatIsBehindThem) {
   EXPECT_GE(Count([](int i) { return TryReaching(RandomGrownDog(i), i, 180, 5, 30) >= 0; }), bodies - 2);
 }
 
-TEST(WalkTrialsTest, ManyWalkWhileSomeLegsAreMissing) {
-  const struct {
-    BodyBuild body;
-    int least;
-  } kinds[] = {{{.front = {.hasLeft = false}, .back = {.hasRight = false}}, 8},
-               {{.back = {.hasLeft = false, .hasRight = false}}, 11}};
-  for (const auto& [body, least] : kinds)
-    EXPECT_GE(Count([build = body](int i) mutable {
-                build.scale = 0.5f + float(i) / bodies;
-                return TryWalking(build, i, 0, 10).IsGood();
-              }),
-              least);
-}
-
-TEST(WalkTrialsTest, ThoseWithLegsOnOneSideHopThere) {
-  const auto Arrives = [](int i) {
-    BodyBuild body = TrialBuild(i);
-    body.front.hasRight = body.back.hasRight = false;
-    return TryReaching(body, i, 180, 10, 60) >= 0;
-  };
-  EXPECT_GE(Count(Arrives), bodies / 2);
+TEST(WalkTrialsTest, ThoseThatLackLegsHopThere) {
+  // Front left, front right, back left, back right; aa is a missing one.
+  for (const char* legs : {"AAAAaaaa", "aaaaAAAA", "AAaaAAaa", "AAaaaaAA", "aaaaaaAA"}) {
+    const auto Arrives = [&](int i) {
+      GrownDog dog = BredDog(i);  // puppies and adults take turns
+      dog.genome.domRecGene.replace(78, 8, legs);
+      return TryReaching(dog, i, 180, 10, 60) >= 0;
+    };
+    EXPECT_GE(Count(Arrives), bodies - 3) << legs;
+  }
 }
 
 TEST(WalkTrialsTest, ThoseWithTheSmallestTrunkGetThereOnTheirFeet) {
