@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasArea.h"
+#include "engine/canvas/ScrollArea.h"
 #include "engine/canvas/Widget.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/flatphysics/FlatWorld.h"
@@ -9,8 +10,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 
-/// How far a press may slip before it becomes a drag, in heights of the screen.
-static constexpr float slip = 0.014f;
+/// How far a press may slip before it becomes a drag, in heights of the screen. A fingertip rolls while it taps.
+static constexpr float slip = 0.014f, slipOfFinger = 0.021f;
 
 // --- what lies there
 
@@ -220,14 +221,17 @@ void Pointer::Hold(Tip& tip, Press& press, bool isDown) {
   const Ref<Object> target = NearestThatUses(Component::PointerUse::Press, event.target);
   if (isDown && !press.isDown) {
     press = {press.button, target, NearestThatUses(Component::PointerUse::Drag, event.target), event.position, true};
-    press.mayClick = true;
+    const Ref<ScrollArea> list = event.target ? event.target->GetAbove<ScrollArea>() : nullptr;
+    press.mayClick = !list || !list->Stop();  // who stops a list means nothing that passes just then
     if (selected && selected->object != target.Get()) Select(nullptr);
     return Tell(press.pressed, &Component::PointerPressed);
   }
   event.pressedAt = press.from;
   // Also in the frame in which it is let go: on a slow machine a flick has no other.
   const float way = (event.position - press.from).Length();
-  if (!press.isDragging && press.dragged && way > slip * world.Get<Drawing>().ScreenSize().y) {
+  const bool isFinger = &tip != &mouse || world.Get<Input>().IsPointerFinger();
+  const float slack = (isFinger ? slipOfFinger : slip) * world.Get<Drawing>().ScreenSize().y;
+  if (!press.isDragging && press.dragged && way > slack) {
     press.isDragging = true;
     if (press.dragged != press.pressed) {
       press.mayClick = false;

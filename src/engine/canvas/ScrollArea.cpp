@@ -46,6 +46,11 @@ void ScrollArea::SetPosition(Vector2 position) {
   Move({isLevel && hidden.x > 0 ? below.x - wanted.x : 0, isUpright && hidden.y > 0 ? below.y - wanted.y : 0});
 }
 
+bool ScrollArea::Stop() {
+  static constexpr float fast = 100;  // canvas units a second
+  return std::exchange(speed, Vector2()).Length() > fast;
+}
+
 void ScrollArea::DragBegan(const PointerEvent& event) {
   if (!canBeDragged || !content || event.button != PointerButton::Primary) return;
   isHeld = true;

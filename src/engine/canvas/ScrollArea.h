@@ -21,6 +21,9 @@ class ScrollArea : public Component {
   Vector2 Position();
   void SetPosition(Vector2 position);
 
+  /// Ends its gliding. The answer is whether that was so fast that nobody could aim at anything there.
+  bool Stop();
+
   void DragBegan(const PointerEvent& event) override;
   void Dragged(const PointerEvent& event) override;
   void DragEnded(const PointerEvent& event) override;

@@ -161,6 +161,44 @@ TEST_F(ScrollTest, ContentFollowsHandWheelBarAndCode) {
   EXPECT_THAT(bar->Share(), FloatNear(0.2f, 0.001f));
 }
 
+TEST_F(ScrollTest, WhoPressesItWhileItGlidesOnlyStopsIt) {
+  row->object->Get<CanvasArea>()->SetPosition({0, 200});
+  const auto Row = [&] { return Vector2{600, row->object->Position().y}; };
+  const auto Drag = [&](float step) {
+    const Vector2 from = Row();
+    Point(from);
+    Press();
+    for (int i = 1; i <= 20; ++i) Point(from + Vector2{0, step * float(i)});
+    Release();
+  };
+  Drag(6);
+  Point(Row());
+  Press();
+  const float there = Row().y;
+  Frame();
+  EXPECT_EQ(Row().y, there);
+  Release();
+  EXPECT_EQ(clicks, 0);
+  Tap(Key::MouseLeft);
+  EXPECT_EQ(clicks, 1);
+
+  Drag(1);  // so slowly that nobody misses anything
+  Point(Row());
+  EXPECT_NE(Row().y, there);
+  Tap(Key::MouseLeft);
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(ScrollTest, AFingertipMayRollWhileItTaps) {
+  const Vector2 place{600, row->object->Position().y};
+  for (const float way : {13.f, 17.f}) {  // of the 720 pixels of the screen
+    Touch(Kind::TouchBegan, place);
+    Touch(Kind::TouchMoved, place + Vector2{0, way});
+    Touch(Kind::TouchEnded, place + Vector2{0, way});
+  }
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ScrollTest, PulledOverItsEndItComesBack) {
   const float top = row->object->Position().y;
   Point({600, 360});
