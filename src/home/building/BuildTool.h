@@ -38,6 +38,8 @@ class BuildTool : public Component {
   static void SetCursor(CursorController::CursorType type);
   /// Tells the player that something is in the way.
   static void Refuse() { Construction().notice("GUI/GUI_MESSAGE_AREABLOCKED"); }
+  /// What was in the way before is no news any more.
+  static void Accept() { Construction().notice(""); }
   /// Tints a room or pipe, and takes the tint off the one before.
   void Highlight(Ref<Object> built, const std::shared_ptr<Material>& material = nullptr);
 

@@ -88,6 +88,7 @@ class MoveRoomTool : public BuildTool {
   }
 
   void PlaceDraggedRoom() {
+    Accept();
     Construction().PlaceLiftedRoom(*ghost->Position());
     ghost->RemoveRoomGhost();
   }

@@ -23,6 +23,7 @@ class NewRoomTool : public BuildTool {
     const Vector3 position = *ghost->Position();
     ghost->HideRoomGhost();
     cellOfNewRoom = pointer.cell;
+    Accept();
     Construction().CreateNewRoomAtPos(Construction().GetCurrentBuildableObject(), position);
   }
 

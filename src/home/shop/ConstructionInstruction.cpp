@@ -11,7 +11,7 @@ class ConstructionInstruction : public Component {
   void Begin() override {
     Global<ConstructionManager>()->notice.Listen(this, [this](const char* term) {
       notice = term;
-      noticeEnd = object->world.clock.realNow + noticeTime;
+      noticeEnd = notice.empty() ? 0 : object->world.clock.realNow + noticeTime;
     });
   }
 
