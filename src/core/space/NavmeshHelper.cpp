@@ -11,6 +11,7 @@
 #include "dog/mind/brain/DoggyBrain.h"
 #include "engine/navigation/Navigation.h"
 #include "home/construction/BuildObjectInfo.h"
+#include "home/construction/ConstructionManager.h"
 #include "home/dens/DenInteriorManager.h"
 #include "home/dens/DogDen.h"
 #include "home/dens/DogDenInterior.h"
@@ -89,17 +90,20 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   const auto legs = dog->Get<LegController>();
   if (!dest.IsFinite() || !legs || !legs->bodyFront) return {};
   const Vector3 chest = legs->bodyFront->Position();
+  const Ref<DoggyBrain> brain = dog->Get<DoggyBrain>();
+  if (brain && brain->IsDesperate())
+    if (std::vector<PathPosition> path = PathOverBareFloors(chest, dest); !path.empty()) return path;
   const auto start = StartOfPath(chest);
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
   if (!end) return {};
   float bodyRadius = legs->GetDogBodyHalfExtents().x;
   std::vector<Vector3> wayOut{*start};
   if (!Ground().IsPath(*start, *end, bodyRadius)) wayOut = WayOutOfGap(*start, *end, bodyRadius);
-  const Ref<DoggyBrain> brain = dog->Get<DoggyBrain>();
-  const bool isShutIn = wayOut.empty();
-  if (isShutIn && !mayLeadThroughFurniture) return {};
-  if (isShutIn) wayOut = WayThroughFurniture(*start, *end, bodyRadius, brain && brain->GetCurrentHunger() == 0);
-  if (wayOut.empty()) return {};
+  if (wayOut.empty()) {
+    const bool isStarving = brain && brain->GetCurrentHunger() == 0;
+    if (!mayLeadThroughFurniture || !(isStarving || IsShutIn(*start, *end, bodyRadius))) return {};
+    return PathOverBareFloors(chest, dest);
+  }
   const Vector3 from = wayOut.back();
   const float headBerth = legs->GetHeadBerth();
   const bool isWide = headBerth > legs->GetBerth();  // it has several heads, which do not get through every gap
@@ -129,7 +133,6 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   path = SmoothPath(path, bodyRadius, roomForHead * legs->GetBerth());
   if (isWide) KeepToTheMiddle(path, bodyRadius, 1.1f * headBerth);
   for (size_t i = wayOut.size() - 1; i-- > 0;) path.insert(path.begin(), {wayOut[i]});
-  if (isShutIn) path[wayOut.size() - 2].isBehindFurniture = true;
   // From on top of a thing, or from behind it, the dog has to get to the ground first.
   const std::optional<Vector3> floor = ObjectUtil::GetStageHitpoint(object->world, chest);
   if (floor && ((*floor - *start) * Vector3{1, 0, 1}).Length() > 1) path.insert(path.begin(), {*floor});
@@ -158,28 +161,63 @@ std::vector<Vector3> NavmeshHelper::WayOutOfGap(Vector3 start, Vector3 goal, flo
   return {};
 }
 
-/// Furniture that shuts a dog in gives way when the dog walks against it for some time (TightSpot). So it goes as near
-/// to its goal as it can, and straight on from there: but only out, onto larger ground, or if it starves.
-std::vector<Vector3> NavmeshHelper::WayThroughFurniture(Vector3 start, Vector3 goal, float bodyRadius,
-                                                        bool isStarving) const {
-  static constexpr Vector3 lift{0, 1, 0};
+/// On ground that is too small to live on, while its goal lies on larger ground.
+bool NavmeshHelper::IsShutIn(Vector3 start, Vector3 goal, float bodyRadius) const {
   static constexpr float pen = 10;  // square metres: on more than that, a dog may live with all that it needs
   const float area = Ground().AreaAround(start, bodyRadius);
-  if (area > pen && !isStarving) return {};
-  std::vector<Vector3> way = Ground().FindPath(start, goal, bodyRadius).corners;
-  if (way.empty()) way = {start};
-  const Vector3 edge = way.back();
-  for (const float distance : {1.5f, 3.f, 6.f})
-    for (const Vector3 near : PointsAround(edge, distance)) {
-      const std::optional<Vector3> place = Ground().NearestPoint(near, distance / 2, bodyRadius);
-      if (!place || !Ground().IsPath(*place, goal, bodyRadius)) continue;
-      if (!isStarving && Ground().AreaAround(*place, bodyRadius) <= area) continue;
-      const Vector3 out = *place - edge;
-      if (RaycastUtil::StageRaycast(object->world, edge + lift, out, out.Length())) continue;  // a wall
-      way.insert(way.end(), 2, *place);  // wider ground, if the path goes on over that, may begin a step aside
-      return way;
+  return area <= pen && Ground().AreaAround(goal, bodyRadius) > area;
+}
+
+/// As if no furniture stood there. Rooms are boxes, so it leads straight from one pipe or den to the next: by as few of
+/// them as can be, which are looked for from the goal backwards.
+std::vector<PathPosition> NavmeshHelper::PathOverBareFloors(Vector3 chest, Vector3 dest) const {
+  const auto start = ObjectUtil::GetStageHitpoint(object->world, chest);
+  const auto goal = ObjectUtil::GetStageHitpoint(object->world, dest);
+  const Ref<Object> startRoom = start ? RoomAround(*start) : nullptr;
+  if (!startRoom || !goal) return {};
+  struct Doorway {
+    Vector3 from, to;
+    Ref<Object> room;  // to which it leads
+  };
+  std::vector<Doorway> doorways;
+  const auto Add = [&](Vector3 from, Vector3 to) { doorways.push_back({from, to, RoomAround(to)}); };
+  for (const PipePortal& pipe : pipes)
+    for (const Entrance& entrance : pipe.entrances) Add(entrance.node, entrance.otherEnd);
+  for (const DenPortal& den : dens) {
+    if (den.den && den.den->Get<DogDen>()->CanAddOccupant()) Add(den.exterior, den.interior);
+    Add(den.interior, den.exterior);
+  }
+  std::vector<std::vector<Vector3>> ways{{*goal}};
+  for (size_t i = 0; i < ways.size(); ++i) {
+    const std::vector<Vector3> way = ways[i];
+    const Ref<Object> room = RoomAround(way.front());
+    if (room == startRoom) {
+      std::vector<Vector3> corners{*start};
+      if (DenAround(*start)) {  // whose chambers lie round corners, but hold no furniture
+        corners = Ground().FindPath(*start, way.front(), 0.5f).corners;
+        if (!corners.empty()) corners.pop_back();
+      }
+      corners.insert(corners.end(), way.begin(), way.end());
+      std::vector<PathPosition> path;
+      for (const Vector3 corner : corners) path.push_back({.position = corner, .isBehindFurniture = true});
+      return InsertDenNodes(InsertPipeNodes(path));
     }
+    std::erase_if(doorways, [&](const Doorway& doorway) {
+      if (doorway.room != room) return false;
+      ways.push_back({doorway.from, doorway.to});
+      ways.back().insert(ways.back().end(), way.begin(), way.end());
+      return true;
+    });
+  }
   return {};
+}
+
+/// Or the den's interior.
+Ref<Object> NavmeshHelper::RoomAround(Vector3 point) const {
+  if (const DenPortal* den = DenAround(point)) return DenInteriorManager::GetInteriorForDenID(den->denUID);
+  const auto construction = GlobalIfAny<ConstructionManager>();
+  const auto uid = construction ? construction->GetRoomUIDForPosition(point) : std::nullopt;
+  return uid ? construction->GetObjectForUID(*uid) : nullptr;
 }
 
 std::vector<PathPosition> NavmeshHelper::GetPathToThing(Ref<Object> dog, Object& thing, Vector3 point, bool needsRoom) {
@@ -298,7 +336,7 @@ std::vector<PathPosition> NavmeshHelper::InsertPipeNodes(const std::vector<PathP
     const PathPosition* next = i + 1 < path.size() ? &path[i + 1] : nullptr;
     const Entrance* entrance = next ? EntranceAt(path[i].position, next) : nullptr;
     if (!entrance) continue;
-    whole.push_back({entrance->inside});
+    whole.push_back({.position = entrance->inside, .isBehindFurniture = path[i].isBehindFurniture});
     whole.push_back(*next);
     ++i;
   }

@@ -25,7 +25,8 @@ class NavmeshHelper : public Component {
   /// The corners to walk by, the first one at the dog; none when it cannot get there. On the way through a pipe stands
   /// the middle of the segment where the dog goes in, and a den's entrance is marked where the dog goes in or out. It
   /// is the widest way that is not much longer than the shortest. A dog that keeps hanging on something there
-  /// `needsRoom`: it gets the widest of all. One that is shut in may get a way out through furniture.
+  /// `needsRoom`: it gets the widest of all. One that is shut in or starves may get a way through furniture, straight
+  /// over the floors; one that has starved for long gets no other.
   std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom = false,
                                     bool mayLeadThroughFurniture = true);
   /// The same to a thing that is used at some point of it. What stands, lies or hangs over something that dogs walk
@@ -76,7 +77,9 @@ class NavmeshHelper : public Component {
   Navigation& Ground() const;
   std::optional<Vector3> StartOfPath(Vector3 chest) const;
   std::vector<Vector3> WayOutOfGap(Vector3 start, Vector3 goal, float bodyRadius) const;
-  std::vector<Vector3> WayThroughFurniture(Vector3 start, Vector3 goal, float bodyRadius, bool isStarving) const;
+  bool IsShutIn(Vector3 start, Vector3 goal, float bodyRadius) const;
+  std::vector<PathPosition> PathOverBareFloors(Vector3 chest, Vector3 dest) const;
+  Ref<Object> RoomAround(Vector3 point) const;
   std::vector<Vector3> GroundBeside(Object& thing, Vector3 point, Vector3 floor, float bodyRadius,
                                     float mouthHeight) const;
   void LinkPipe(const CreatedPipe& pipe);

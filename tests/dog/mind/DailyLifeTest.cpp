@@ -209,6 +209,18 @@ TEST_F(DailyLife, ADogThatFurnitureShutsInGetsOut) {
   EXPECT_TRUE(Until([&] { return Chest().x < -9; }, 60));
 }
 
+TEST_F(DailyLife, NoFurnitureKeepsADogFromItsFoodThatHasStarvedForLong) {
+  for (const float side : {-2.f, 0.f, 2.f}) Furnish("GardenPlot", {-5, 0, side});
+  const Vector3 food{-10, 0, 0};
+  const auto CountCorners = [&] { return Global<NavmeshHelper>()->GetPath(dog, food).size(); };
+  brain->SetNeed(Need::Hunger, 0);
+  EXPECT_GT(CountCorners(), 2u) << "it goes round";
+  Wait(65);
+  EXPECT_EQ(CountCorners(), 2u) << "it goes straight on";
+  ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, food);
+  EXPECT_TRUE(Until([&] { return Chest().x < -7; }, 20));
+}
+
 TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {
   FenceIn();
   const Box cupboard = AddBoard({-8.5f, 0, 0}, {1.2f, 1, 1.2f})->Bounds();

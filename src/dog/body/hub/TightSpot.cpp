@@ -37,7 +37,9 @@ static std::vector<Ref<Object>> WhatTouches(Object& dog) {
 }
 
 void TightSpot::Escape(Object& dog) {
-  const Ref<Object> goal = dog.Get<WalkController>()->GetPathingTarget();  // it may lie down on that
+  const WalkController& walk = *dog.Get<WalkController>();
+  const bool isAtGoal = !walk.IsFollowingPath() || !walk.LeadsThroughFurniture();
+  const Ref<Object> goal = isAtGoal ? walk.GetPathingTarget() : nullptr;  // it may lie down on that
   const Ref<Object> carried = dog.Get<MouthController>()->GetCarriedObject();
   for (const Ref<Object>& thing : WhatTouches(dog)) {
     if ((goal && thing == &goal->Root()) || (carried && thing == &carried->Root())) continue;

@@ -9,7 +9,7 @@ struct PathPosition {
   Vector3 position;
   std::optional<uint64_t> denUID;
   bool exteriorNode = true;        // on the home's side of the den's entrance
-  bool isBehindFurniture = false;  // which gives way to who walks against it
+  bool isBehindFurniture = false;  // so is the whole path then; furniture gives way there
   FIELDS(position, denUID, exteriorNode, isBehindFurniture)
   bool operator==(const PathPosition&) const = default;
 };

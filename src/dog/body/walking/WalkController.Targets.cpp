@@ -198,8 +198,8 @@ void WalkController::CheckPathReverse() {
   if ((!currentReplanRoutine || (!*currentReplanRoutine && hasMoved)) && !last.denUID &&
       !SeesGoal(last.position + verticalPathNodeOffset))
     return ReplanPath();
+  if (LeadsThroughFurniture()) return;
   if (IsFollowingPath()) {
-    if (path[currentPathNode].isBehindFurniture) return;
     if (CleanCastToPosition(facingTarget->Position() + verticalPathNodeOffset, facingTarget)) return;
     if (currentPathNode == 0) return EndWalk();
     return WalkToNode(currentPathNode - 1);

@@ -4,6 +4,7 @@
 #include "dog/body/head/DogNoises.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/body/hub/TightSpot.h"
 #include "dog/body/legs/BodyBuck.h"
 #include "dog/body/walking/TurnInPlace.h"
 #include "dog/genome/gait/WalkGenome.h"
@@ -85,9 +86,14 @@ void WalkController::UpdateWalk(bool debugWalk) {
   if (IsDenGone() || !HasSomewhereToGo()) return EndWalk();
   WalkWithTurn();
   const bool wasInPipe = std::exchange(isInPipe, nodeRef->IsInPipe());
+  const bool wasLetThrough = std::exchange(isLetThrough, LeadsThroughFurniture() && object->Get<TightSpot>());
   if (isInPipe) return;
-  // It sucks in whoever comes near, at any point of their way, and lets them out at either end.
-  if (wasInPipe && finalPathTarget && !(currentReplanRoutine && *currentReplanRoutine)) return PlanAgain();
+  const Ref<DoggyBrain> brain = object->Get<DoggyBrain>();
+  const bool wasDesperate = std::exchange(isDesperate, brain && brain->IsDesperate());
+  // It sucks in whoever comes near, at any point of their way, and lets them out at either end. Who comes out of what
+  // shut it in may go on over free ground, and who is desperate no longer needs that.
+  const bool hasNewWays = wasInPipe || (wasLetThrough && !isLetThrough) || (isDesperate && !wasDesperate);
+  if (hasNewWays && finalPathTarget && !(currentReplanRoutine && *currentReplanRoutine)) return PlanAgain();
   if (UpdateDetour()) return;
   CheckCallback();
   CheckPathReverse();

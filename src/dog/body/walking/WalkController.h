@@ -43,8 +43,9 @@ struct WalkRequest {
 ///   10   it bucks (CheckIsStuck)
 ///   18   it gives up, with a dog in its mouth sooner, for the player later (DogBehaviorBase::IsWalkHopeless)
 /// After a few errands in vain it wants something else (FixationBase). When steps of a turn bring it no nearer, it
-/// walks round instead (TurnInPlace::CountStepsInVain). In a gap it first plans its way out, and where it is shut in,
-/// one through furniture (NavmeshHelper); a pipe that cannot let it out takes it back (Pipe::IsHeldInOutlet).
+/// walks round instead (TurnInPlace::CountStepsInVain). In a gap it first plans its way out, and where it is shut in or
+/// has starved for a minute, one through furniture (NavmeshHelper); a pipe that cannot let it out takes it back
+/// (Pipe::IsHeldInOutlet).
 class WalkController : public Component {
  public:
   // --- where to (WalkController.Targets.cpp), and whether it is there (WalkController.Arrival.cpp)
@@ -61,6 +62,8 @@ class WalkController : public Component {
   void OnObjectInFrontOfFace(Object& met);
 
   bool IsFollowingPath() const { return currentPathNode < path.size(); }
+  /// Which then gives way.
+  bool LeadsThroughFurniture() const { return !path.empty() && path.back().isBehindFurniture; }
   bool IsFacingObject(Object& target);
   bool IsCloseToObject(Object& target, bool ignoreY, bool groundPosCheck);
   /// Whether nothing that a dog has to walk around stands between the dog, or `from`, and a point.
@@ -141,7 +144,8 @@ class WalkController : public Component {
   Ref<TurnInPlace> turnRef;
 
   std::vector<LegGroup> walkingGroups, walkingGroupsBody;
-  bool trainingMode = false, isInPipe = false, applyFacingTorque = true;
+  bool trainingMode = false, isInPipe = false, isLetThrough = false, isDesperate = false;
+  bool applyFacingTorque = true;
   float incorrectFacingTime = 0, timeBetweenHops = 0;
   Vector3 lastNewPos;
   float timeNearCurrentPos = 0, timeWithoutFooting = 0;

@@ -110,7 +110,8 @@ static bool IsDraggingDog(const MouthController& mouth) {
 /// At most one step begins in a frame.
 void DogBehaviorBase::UpdateBehavior() {
   if (NeedsCancel() || (cancelOnInvalidRotation && !associatedAI->IsValidRotation())) return Interrupt();
-  if (The<LegController>().IsWalking() && associatedAI->headway.IsHeld()) TightSpot::Escape(*associatedDog);
+  const bool isLetThrough = associatedAI->headway.IsHeld() || The<WalkController>().LeadsThroughFurniture();
+  if (The<LegController>().IsWalking() && isLetThrough) TightSpot::Escape(*associatedDog);
   if (IsWalkHopeless()) {
     const bool isDragging = IsDraggingDog(*mouthRef);
     mouthRef->DropObject();  // that may be what holds it back

@@ -82,6 +82,7 @@ void DoggyBrain::BecomeAncient() {
 
 /// This clock runs on while the game is paused.
 void DoggyBrain::CheckStarvation() {
+  timeStarving = hunger.GetValue() == 0 ? timeStarving + FrameSeconds() : 0;
   if (hunger.GetValue() != 0 || !MayDogsDie()) {
     currentMaxHungerTime = 0;
     hasShownHungerPainsPopup = false;

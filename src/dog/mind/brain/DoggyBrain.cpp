@@ -215,7 +215,7 @@ void DoggyBrain::Load(const SaveableDoggyBrain& record) {
   hasShownHungerPainsPopup = record.hasShownHungerPainsPopup;
   hatchedFromEgg = record.hatchedFromEgg;
   barfMeter = record.barfMeter;
-  currentMaxHungerTime = Passed(record.currentMaxHungerTime, hungryForDeathTime);
+  timeStarving = currentMaxHungerTime = Passed(record.currentMaxHungerTime, hungryForDeathTime);
   LoadDogAgeFromSavedDog(record.dogAge == DogAge::NONE ? DogAge::ADULT : record.dogAge,
                          Passed(record.dogAgeProgress, longestLife),
                          std::clamp(record.endOfLifeModifier, endOfLifeModifierLow, longestLife),

@@ -41,6 +41,8 @@ class DoggyBrain : public Component {
 
   float GetPercentageValueForNeed(Need need) const;
   float GetCurrentHunger() const { return hunger.GetValue(); }
+  /// It has starved for so long that no furniture keeps it from its food any more.
+  bool IsDesperate() const { return timeStarving > 60; }
   float GetCurrentStress() const { return stress.GetValue(); }
   float GetCurrentBoredom() const { return boredom.GetValue(); }
   float GetCurrentAnger() const { return anger.GetValue(); }
@@ -271,6 +273,7 @@ class DoggyBrain : public Component {
 
   DogAge currentDogAge = DogAge::PUPPY;
   float currentDogAgeProgress = 0, endOfLifeModifier = 0, dogLifeExtension = 0, currentMaxHungerTime = 0;
+  float timeStarving = 0;  // also where dogs do not die
   bool hatchedFromEgg = false, deathEnabled = true, isDead = false, requiresDeath = false;
   bool hasShownNearDeathPopup = false, hasShownHungerPainsPopup = false;
   DeathReason deathReason = DeathReason::NONE;
