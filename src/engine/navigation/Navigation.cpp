@@ -32,6 +32,7 @@ void Navigation::PlanPlaces() {
   };
   std::vector<Group> groups;
   for (const Ref<NavigationShape>& shape : shapes) {
+    if (!shape) continue;  // it goes at the end of this frame, and nobody would ask again
     Group group{shape->Shapes()};
     if (group.shapes.IsEmpty()) continue;
     group.bounds = group.shapes.Bounds();

@@ -168,6 +168,10 @@ void PlantController::Break() {
     if (body->object->LocalPose().scale.x >= leastWidth) MakeLooseToy(*body);
   }
   object->Remove();
+}
+
+void PlantController::Removed() {
+  if (object->world.CurrentEnding() != Ending::None) return;
   if (const auto navmesh = GlobalIfAny<NavmeshHelper>()) navmesh->Rebuild();
 }
 

@@ -22,6 +22,7 @@ class PlantController : public Component {
 
   void Created() override;
   void EachFrame() override;
+  void Removed() override;
 
  protected:
   virtual void FinalGrow() {}

@@ -81,9 +81,11 @@ TEST(Navigation, GroundFollowsWhatIsBuilt) {
 
   box->Deactivate();
   world.TopObjects()[1]->SetLocalScale({});
+  world.TopObjects()[2]->Remove();  // at the end of this frame
   navigation.RebuildNow();
   EXPECT_TRUE(navigation.NearestPoint(side, 0.5f));
   EXPECT_FALSE(navigation.NearestPoint({40, 0, 0}, 0.5f));
+  EXPECT_FALSE(navigation.NearestPoint({80, 0, 0}, 0.5f));
 }
 
 TEST(Navigation, LinksJoinPlacesHoweverFarApart) {

@@ -1,3 +1,4 @@
+#include "engine/navigation/Navigation.h"
 #include "gut_garden/garden/PlantController.h"
 #include "home/BuiltHome.h"
 
@@ -26,6 +27,19 @@ TEST_F(LooseSeeds, AtAWallBecomeTreesThatDoNotBarTheRoom) {
   EXPECT_GT(pip->Position().y, FloorOf(low).y + 2);
   EXPECT_EQ(pip->Get<PlantController>()->GetPlantStage(), PlantStage::FINAL);
   EXPECT_LT(pip->FindBelow("Trunk")->Scale().y, 4);
+}
+
+TEST_F(LooseSeeds, LeaveTheGroundToDogsWhenTheirTreeGoes) {
+  const Ref<Object> pip = Throw("ApplePip", {0, 1, 0}, {});
+  Wait(3);
+  const Vector3 foot = pip->Position();
+  const auto IsGround = [&] { return world.Get<Navigation>().NearestPoint(foot, 0.3f).has_value(); };
+  pip->Get<PlantController>()->SetPlantStage(PlantStage::FINAL, false);
+  Wait(6);
+  EXPECT_FALSE(IsGround());
+  pip->Remove();
+  Wait(6);
+  EXPECT_TRUE(IsGround());
 }
 
 }  // namespace
