@@ -5,6 +5,7 @@
 #include "core/space/RaycastUtil.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/mind/brain/DoggyBrain.h"
+#include "dog/mind/decision/DogAI.h"
 #include "engine/navigation/Navigation.h"
 #include "home/construction/ConstructionManager.h"
 #include "home/dens/DenInteriorManager.h"
@@ -80,7 +81,9 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   if (!dest.IsFinite() || !legs || !legs->bodyFront) return {};
   const Vector3 chest = legs->bodyFront->Position();
   const Ref<DoggyBrain> brain = dog->Get<DoggyBrain>();
-  if (brain && brain->IsDesperate())
+  const Ref<DogAI> ai = dog->Get<DogAI>();
+  const bool isAfterFood = ai && DogAI::WillBehaviorSolveForNeed(ai->GetCurrentBehavior(), Need::Hunger);
+  if (isAfterFood && brain->IsDesperate())
     if (std::vector<PathPosition> path = PathOverBareFloors(chest, dest); !path.empty()) return path;
   const auto start = StartOfPath(chest);
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;

@@ -26,7 +26,7 @@ class NavmeshHelper : public Component {
   /// the middle of the segment where the dog goes in, and a den's entrance is marked where the dog goes in or out. It
   /// is the widest way that is not much longer than the shortest. A dog that keeps hanging on something there
   /// `needsRoom`: it gets the widest of all. One that is shut in or starves may get a way through furniture, straight
-  /// over the floors; one that has starved for long gets no other.
+  /// over the floors; one that has starved for long gets no other to food.
   std::vector<PathPosition> GetPath(Ref<Object> dog, Vector3 dest, bool needsRoom = false,
                                     bool mayLeadThroughFurniture = true);
   /// The same to a thing that is used at some point of it. What stands, lies or hangs over something that dogs walk

@@ -211,14 +211,20 @@ TEST_F(DailyLife, ADogThatFurnitureShutsInGetsOut) {
 
 TEST_F(DailyLife, NoFurnitureKeepsADogFromItsFoodThatHasStarvedForLong) {
   for (const float side : {-2.f, 0.f, 2.f}) Furnish("GardenPlot", {-5, 0, side});
-  const Vector3 food{-10, 0, 0};
-  const auto CountCorners = [&] { return Global<NavmeshHelper>()->GetPath(dog, food).size(); };
+  const Ref<Object> food = Spawn(kibble, {-10, 0.5f, 0});
+  Wait(1);
+  const auto CountCorners = [&](IndicatorAction errand, Ref<Object> target) {
+    EXPECT_TRUE(ai->TryRunIndicatorBehavior(errand, target, food->Position()));
+    EXPECT_TRUE(Until([&] { return dog->Get<WalkController>()->IsFollowingPath(); }, 3));
+    return dog->Get<WalkController>()->GetPath().size();
+  };
   brain->SetNeed(Need::Hunger, 0);
-  EXPECT_GT(CountCorners(), 2u) << "it goes round";
+  EXPECT_GT(CountCorners(IndicatorAction::DOG_EAT, food), 2u) << "it goes round";
+  ai->StopForPlayer();
   Wait(65);
-  EXPECT_EQ(CountCorners(), 2u) << "it goes straight on";
-  ai->TryRunIndicatorBehavior(IndicatorAction::DOG_WALK_HERE, nullptr, food);
-  EXPECT_TRUE(Until([&] { return Chest().x < -7; }, 20));
+  EXPECT_GT(CountCorners(IndicatorAction::DOG_WALK_HERE, nullptr), 2u) << "it is after something else";
+  EXPECT_EQ(CountCorners(IndicatorAction::DOG_EAT, food), 2u) << "it goes straight on";
+  EXPECT_TRUE(Until([&] { return brain->GetCurrentHunger() > 0; }, 25));
 }
 
 TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {
