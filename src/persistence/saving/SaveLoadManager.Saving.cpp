@@ -74,8 +74,9 @@ void SaveLoadManager::Refresh(PlayerData& data, SaveParts parts) const {
   if (const auto construction = GlobalIfAny<ConstructionManager>(); construction && construction->GetLiftedRoom())
     construction->SetSubMode(ConstructionManager::SubMode::STANDARD);
   ObjectPlacementManager::ReturnToIdle();  // so is a lifted thing, which no room lists
+  const bool isCenterBuiltHere = CheatEngine::cheatRef && CheatEngine::cheatRef->saveModeBreedingOverride;
   if (const auto home = parts.buildables ? GlobalIfAny<DogHome>() : nullptr)
-    (isHome ? data.dogPenHome : data.dogPenBreedingCenter) = home->GetSavedDogHome();
+    (isHome && !isCenterBuiltHere ? data.dogPenHome : data.dogPenBreedingCenter) = home->GetSavedDogHome();
   if (const auto inventory = parts.inventory ? Global<InventoryManager>() : nullptr)
     data.inventory = inventory->playerInventory.GetSavedInventory();
   if (const auto research = parts.research ? Global<ResearchManager>() : nullptr)

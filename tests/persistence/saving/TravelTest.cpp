@@ -93,6 +93,17 @@ TEST_F(Travel, APartialSaveWritesOnlyItsPart) {
   EXPECT_TRUE(data.newSave);
 }
 
+TEST_F(Travel, DevelopersCanBuildTheBreedingCenterAtHome) {
+  Start();
+  CheatEngine::cheatRef->saveModeBreedingOverride = true;
+  bool isSaved = false;
+  SaveLoadManager::Current()->SaveEverything([&](bool success) { isSaved = success; });
+  Until([&] { return isSaved; });
+  const PlayerData data = SaveSlots::GetDataForFile(slot).value();
+  EXPECT_FALSE(data.dogPenHome);
+  EXPECT_FALSE(data.dogPenBreedingCenter.value().rooms.empty());
+}
+
 TEST_F(Travel, AnUnreadableSlotLeadsBackToTheTitle) {
   PrivateFiles::Write(slot, "from nowhere");
   world.LoadScene("01_home");
