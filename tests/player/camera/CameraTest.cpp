@@ -1,15 +1,20 @@
 #include "core/space/BoundingBoxComponent.h"
 #include "core/util/Layers.h"
 #include "dog/body/hub/LegController.h"
+#include "dog/registry/bar/DogThumbnailController.h"
 #include "engine/drawing/meshes/MeshRenderer.h"
 #include "engine/physics/Physics.h"
 #include "home/construction/BuildableManager.h"
 #include "home/construction/ConstructionManager.h"
+#include "home/dens/DogDen.h"
 #include "home/rooms/RoomBase.h"
 #include "home/rooms/WallBase.h"
+#include "persistence/records/WorldRecords.h"
 #include "persistence/settings/GameSettings.h"
 #include "player/PlayedHome.h"
 #include "player/camera/AttractMode.h"
+#include "player/inventory/InventoryManager.h"
+#include "player/placement/ObjectPlacementManager.h"
 
 using HomeCamera = PlayedHome;
 
@@ -134,6 +139,20 @@ TEST_F(HomeCamera, FocusesTheRoomIntoWhichThePlayerMovesIt) {
     EXPECT_EQ(focus->GetFocusedRoom(), expected);
     EXPECT_EQ(focus->GetLastFocusedRoom(), expected);
   }
+}
+
+TEST_F(HomeCamera, TurnsToTheDenThatADogIsFinishing) {
+  const Ref<Object> room = focus->GetFocusedRoom(), other = BuildRoomToTheRight(*room);
+  SaveablePlacedObject patch{.UID = 1, .resourceString = "RoomCustomization/Misc/Den", .intList = {1, 20}};
+  const auto& entry = *Global<InventoryManager>()->GetCustomizationObjectForPath(patch.resourceString);
+  ObjectPlacementManager::PlaceObjectManually(*room->Get<RoomBase>(), entry, {11, 12}, 0, true, 1, &patch)
+      ->objectRef->Get<DogDen>()
+      ->FinalizeDenConstruction(pickle, {});
+  focus->SetLastFocusedRoom(other, false);
+  Wait(1);
+  world.Find("Thumbnails")->Root().GetBelow<DogThumbnailController>()->LookAtRoomOf(dogs->GetIDFromDog(pickle));
+  Wait(1);
+  EXPECT_EQ(focus->GetFocusedRoom(), room) << "not to the room that is nearest to where it is hidden";
 }
 
 TEST_F(HomeCamera, GoesBackToItsFirstPlaceWhenTheLastRoomIsGone) {

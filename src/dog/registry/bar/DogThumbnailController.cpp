@@ -1,12 +1,12 @@
 #include "dog/registry/bar/DogThumbnailController.h"
 
 #include "core/registry/ObjectRegistration.h"
-#include "core/space/BoundingBoxComponent.h"
 #include "dog/actions/digging/DogDenController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/registry/bar/DogThumbnail.h"
 #include "dog/registry/roster/DogRegistration.h"
 #include "engine/canvas/CanvasArea.h"
+#include "home/DogHome.h"
 #include "player/camera/PenFocus.h"
 #include "player/hand/ObjectGrabber.h"
 
@@ -78,7 +78,7 @@ void DogThumbnailController::LookAtRoomOf(uint64_t dogID) {
   if (const auto dens = found->Get<DogDenController>(); dens && dens->IsInDen())
     return camera->FocusOnDen(
         ObjectRegistration::registryRef->GetPlaceableObjectForUID(*dens->GetCurrentlyOccupiedDen()));
-  const auto box = found->Get<BoundingBoxComponent>();
-  if (const auto roomUID = box ? box->GetRoomUID(false) : std::nullopt)
+  const auto home = GlobalIfAny<DogHome>();
+  if (const auto roomUID = home ? home->GetRoomUIDForDog(found) : std::nullopt)
     camera->SetLastFocusedRoom(*roomUID, false, true);
 }
