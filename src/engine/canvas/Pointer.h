@@ -25,6 +25,9 @@ class Pointer : public Service {
   /// Everything under a point of the screen, the foremost first. Within `reach` pixels of their middle, buttons and the
   /// like on the screen are met even if they are smaller.
   std::vector<PointerHit> HitsAt(Vector2 point, float reach = 0) const;
+  /// A finger that misses meets the button beside it: each is at least 44 points large to it. This is half of that, in
+  /// pixels.
+  float ReachOfFinger() const;
   /// What the pointer would meet there, whether it is the mouse or a finger.
   std::vector<PointerHit> HitsOfPointer(Vector2 point) const;
   /// The same for where the pointer was at the beginning of this frame.
@@ -72,8 +75,6 @@ class Pointer : public Service {
     Vector2 place;
     double end = -1;  // in real time
   };
-  /// A finger that misses meets the button beside it: each is at least 44 points large to it.
-  float ReachOfFinger() const;
   std::vector<PointerHit> HitsOfFinger(Vector2 point) const;
   void MoveTo(Tip& tip, Vector2 position, const std::vector<PointerHit>& found);
   void Hover(Tip& tip, const std::vector<Ref<Object>>& now);

@@ -1,0 +1,34 @@
+#include "engine/canvas/CanvasArea.h"
+#include "engine/canvas/Pointer.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/input/Input.h"
+#include "presentation/kit/Entrance.h"
+
+/// On an answer that loses something. Where it would appear under the pointer, which has just opened the question, the
+/// sheet around it lies higher, so that a second press there does not give that answer, however slow it is.
+class ClearOfPointer : public Component {
+ public:
+  void Enabled() override { isNew = true; }
+
+  void AfterFrame() override {
+    if (!std::exchange(isNew, false)) return;
+    World& world = object->world;
+    const Pointer& pointer = world.Get<Pointer>();
+    const Ref<Object> sheet = object->GetAbove<Entrance>()->object, screen = sheet->Parent();
+    const Vector2 pixel = world.Get<Input>().PointerInView() * world.Get<Drawing>().ScreenSize();
+    const Vector2 place = pointer.PlaceOn(*screen, pixel);
+
+    // Where it will be when the sheet has grown to its full size.
+    const Vector3 middle = sheet->LocalPose().position;
+    const std::array<Vector3, 4> corners = object->Get<CanvasArea>()->Corners();
+    const Vector3 low = middle + sheet->WorldPose().Inward(corners[0]);
+    const Vector3 high = middle + sheet->WorldPose().Inward(corners[2]);
+    const float reach = pointer.ReachOfFinger() / screen->Scale().x;
+    const Rect near{{low.x - reach, low.y - reach}, {high.x + reach, high.y + reach}};
+    if (near.Contains(place)) sheet->SetLocalPosition(middle + Vector3{0, place.y - near.low.y, 0});
+  }
+
+ private:
+  bool isNew = false;  // only at the end of the frame its canvas is sure to fit the window
+};
+COMPONENT(ClearOfPointer)
