@@ -19,16 +19,18 @@ class ClearOfPointer : public Component {
     const Vector2 place = pointer.PlaceOn(*screen, pixel);
 
     // Where it will be when the sheet has grown to its full size.
-    const Vector3 middle = sheet->LocalPose().position;
+    const Vector3 middle = sheet->LocalPose().position - Vector3{0, lift, 0};
     const std::array<Vector3, 4> corners = object->Get<CanvasArea>()->Corners();
     const Vector3 low = middle + sheet->WorldPose().Inward(corners[0]);
     const Vector3 high = middle + sheet->WorldPose().Inward(corners[2]);
     const float reach = pointer.ReachOfFinger() / screen->Scale().x;
     const Rect near{{low.x - reach, low.y - reach}, {high.x + reach, high.y + reach}};
-    if (near.Contains(place)) sheet->SetLocalPosition(middle + Vector3{0, place.y - near.low.y, 0});
+    lift = near.Contains(place) ? place.y - near.low.y : 0;
+    sheet->SetLocalPosition(middle + Vector3{0, lift, 0});
   }
 
  private:
   bool isNew = false;  // only at the end of the frame its canvas is sure to fit the window
+  float lift = 0;      // from where the sheet lies otherwise
 };
 COMPONENT(ClearOfPointer)
