@@ -163,7 +163,7 @@ bool WalkController::CanOnlyHop() const {
 
 /// Legs at two corners or less turn a dog over instead of round, and a buck throws it backwards, so it would get
 /// anywhere by chance alone. Its trunk rights itself and turns towards the target, and then bucks the other way round:
-/// that throws it ahead. One that cannot turn on the ground does so in the air.
+/// that throws it ahead. One that cannot turn on the ground, or get off its rump, does so in the air.
 void WalkController::Hop() {
   static constexpr float righting = 6, turning = 3, fastestTurn = 4;  // radians a second; the former two a radian
   static constexpr float strength = 25;          // N m for each radian a second that its spin is off,
@@ -189,7 +189,7 @@ void WalkController::Hop() {
     hub.TorqueBody(*half, pose.Inverse() * (up * yaw + spine * roll) * share, {.rawTorque = true});
   }
   timeBetweenHops = isInHop ? 0 : timeBetweenHops + StepSeconds();
-  if (!isInHop && hub.IsValidRotation() && (std::abs(error) < facing || timeBetweenHops > patience))
+  if (!isInHop && (timeBetweenHops > patience || (hub.IsValidRotation() && std::abs(error) < facing)))
     hub.buckRef->RequestHop();
 }
 

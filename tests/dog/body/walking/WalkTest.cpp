@@ -70,22 +70,35 @@ TEST(WalkTrialsTest, ThoseThatLackLegsHopThere) {
   }
 }
 
+static GrownDog WithSmallestTrunk(GrownDog dog) {
+  MasterDogGene genes;
+  Random chance;
+  genes.MapDogGene(&dog.genome, false, false, chance);
+  for (const auto larger : {GeneticProperty::BodyScaleXPlus, GeneticProperty::BodyScaleYPlus,
+                            GeneticProperty::BodyScaleZPlus, GeneticProperty::BodyScaleYZPlus}) {
+    genes.UpdateGeneString(larger, "0");
+    genes.UpdateGeneString(GeneticProperty(int(larger) + 1), "1");
+  }
+  dog.genome = genes.GetSaveableDogGene();
+  return dog;
+}
+
 TEST(WalkTrialsTest, ThoseWithTheSmallestTrunkGetThereOnTheirFeet) {
   const auto Arrives = [](int i) {
     GrownDog dog = RandomGrownDog(i);
     dog.age = DogAge::ADULT;
-    MasterDogGene genes;
-    Random chance;
-    genes.MapDogGene(&dog.genome, false, false, chance);
-    for (const auto larger : {GeneticProperty::BodyScaleXPlus, GeneticProperty::BodyScaleYPlus,
-                              GeneticProperty::BodyScaleZPlus, GeneticProperty::BodyScaleYZPlus}) {
-      genes.UpdateGeneString(larger, "0");
-      genes.UpdateGeneString(GeneticProperty(int(larger) + 1), "1");
-    }
-    dog.genome = genes.GetSaveableDogGene();
-    return TryReaching(dog, i, 180, 8, 30) >= 0;
+    return TryReaching(WithSmallestTrunk(dog), i, 180, 8, 30) >= 0;
   };
   EXPECT_GE(Count(Arrives), bodies - 5);
+}
+
+TEST(WalkTrialsTest, WhoHasLandedOnItsRumpHopsOn) {
+  const auto Arrives = [](int i) {
+    GrownDog dog = BredDog(7315);  // sits upright, with its only leg in the air
+    dog.genome.domRecGene.replace(78, 8, "aaaaaaAA");
+    return TryReaching(WithSmallestTrunk(dog), i, 180, 8, 90) >= 0;
+  };
+  EXPECT_GE(Count(Arrives), bodies - 4);
 }
 
 TEST(WalkTrialsTest, TheyTurnInACornerAndFindTheirWayThroughARoom) {
