@@ -87,13 +87,13 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
     if (std::vector<PathPosition> path = PathOverBareFloors(chest, dest); !path.empty()) return path;
   const auto start = StartOfPath(chest);
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
-  if (!end) return {};
   float bodyRadius = legs->GetDogBodyHalfExtents().x;
-  std::vector<Vector3> wayOut{*start};
-  if (!Ground().IsPath(*start, *end, bodyRadius)) wayOut = WayOutOfGap(*start, *end, bodyRadius);
+  std::vector<Vector3> wayOut;
+  if (end)
+    wayOut = Ground().IsPath(*start, *end, bodyRadius) ? std::vector{*start} : WayOutOfGap(*start, *end, bodyRadius);
   if (wayOut.empty()) {
     const bool isStarving = brain && brain->GetCurrentHunger() == 0;
-    if (!mayLeadThroughFurniture || !(isStarving || IsShutIn(*start, *end, bodyRadius))) return {};
+    if (!mayLeadThroughFurniture || !(isStarving || (end && IsShutIn(*start, *end, bodyRadius)))) return {};
     return PathOverBareFloors(chest, dest);
   }
   const Vector3 from = wayOut.back();

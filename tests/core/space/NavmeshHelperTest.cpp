@@ -241,6 +241,15 @@ TEST_F(Paths, LeadAStarvingDogIntoAPipeWhoseMouthFurnitureCovers) {
   EXPECT_TRUE(Visits(PathFrom({-6, 0, 0}, food), {12, 2, 0}));
 }
 
+TEST_F(Paths, LeadAStarvingDogToFoodInANookThatIsTooNarrowForAnyGround) {
+  Furnish({-11.4f, 1, 6}, {0.2f, 1, 2});
+  Furnish({-11.4f, 1, 3.8f}, {0.6f, 1, 0.2f});
+  const Vector3 food{-11.8f, 0.1f, 6};
+  EXPECT_THAT(PathFrom({-6, 0, 0}, food), IsEmpty());
+  rex->Add<DoggyBrain>()->SetNeed(Need::Hunger, 0);
+  EXPECT_THAT(PathFrom({-6, 0, 0}, food), Not(IsEmpty()));
+}
+
 TEST_F(Paths, LeadAStarvingDogToTheSideOfAFeederThatIsFree) {
   // Boards shut the nook between the feeder and the wall, which has the most room and is nearest to the button.
   const Ref<Object> feeder = Furnish({-7.5f, 1, 0}, {1, 1, 1});
