@@ -73,6 +73,14 @@ TEST_F(Decisions, AHungryDogEatsATiredOneSleepsAndABoredOnePlays) {
   EXPECT_EQ(Errors(), "");
 }
 
+TEST_F(Decisions, ADogLooksNextDoorForFoodOnlyWhenThereIsNothingToEat) {
+  brain->SetNeed(Need::Hunger, 0.1f);
+  EXPECT_TRUE(Behavior("EatFood_Failure")->InternalStartConditionsMet());
+  Spawn(kibble, {-6, 0.5f, 0});
+  Wait(0.1f);
+  EXPECT_FALSE(Behavior("EatFood_Failure")->InternalStartConditionsMet());
+}
+
 TEST_F(Decisions, OneTuneMakesADogDanceAndTwoMakeItBark) {
   room->AddMusicPlayer();
   EXPECT_TRUE(Until([&] { return ai->GetCurrentDistraction() && Doing() == "StandingTeeterRuckus"; }, 20));

@@ -23,8 +23,10 @@ bool DogAI::RequirementFilled(Requirement requirement) const {
     case Requirement::NEED_REQUIREMENT: return false;
     case Requirement::ANY_LEG_GROUNDED: return legs.AnyLegGrounded();
     case Requirement::CAN_BARF: return brainRef->CanBarf();
-    case Requirement::NO_EDIBLE_OBJECTS_EXIST:
-      return !ObjectRegistration::registryRef->DoObjectsExistForTags({TagsEnum::FOOD, TagsEnum::POOP});
+    case Requirement::NO_EDIBLE_OBJECTS_EXIST: {
+      const ObjectRegistration& registry = *ObjectRegistration::registryRef;
+      return !registry.DoObjectsExistForTag(TagsEnum::FOOD) && !registry.DoObjectsExistForTag(TagsEnum::POOP);
+    }
     case Requirement::GAME_MODE_HOME: return gameMode == GameMode::HOME;
     case Requirement::CASUAL_POOP: return bowels.NeedsToPoop() && !bowels.NeedsToPoopImmediately();
     case Requirement::EMERGENCY_POOP: return bowels.NeedsToPoopImmediately();
