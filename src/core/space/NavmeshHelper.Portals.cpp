@@ -174,7 +174,7 @@ std::vector<PathPosition> NavmeshHelper::InsertPipeNodes(const std::vector<PathP
     const PathPosition* next = i + 1 < path.size() ? &path[i + 1] : nullptr;
     const Entrance* entrance = next ? EntranceAt(path[i].position, next) : nullptr;
     if (!entrance) continue;
-    whole.push_back({.position = entrance->inside, .isBehindFurniture = path[i].isBehindFurniture});
+    whole.push_back({.position = entrance->inside, .isInPipe = true, .isBehindFurniture = path[i].isBehindFurniture});
     whole.push_back(*next);
     ++i;
   }

@@ -11,6 +11,7 @@
 #include "dog/mind/Minds.h"
 #include "engine/navigation/NavigationShape.h"
 #include "home/pipes/Pipe.h"
+#include "home/pipes/PipePiece.h"
 
 namespace {
 
@@ -225,6 +226,31 @@ TEST_F(DailyLife, NoFurnitureKeepsADogFromItsFoodThatHasStarvedForLong) {
   EXPECT_GT(CountCorners(IndicatorAction::DOG_WALK_HERE, nullptr), 2u) << "it is after something else";
   EXPECT_EQ(CountCorners(IndicatorAction::DOG_EAT, food), 2u) << "it goes straight on";
   EXPECT_TRUE(Until([&] { return brain->GetCurrentHunger() > 0; }, 25));
+}
+
+/// From its mouth one sees the place below the other one.
+TEST_F(DailyLife, AStarvingDogThatFurnitureBarsFromAPipeGoesUpstairsByIt) {
+  AddRoom(2, {{0, 45, 0}, {15, 5, 10}});
+  const Ref<NavigationShape> barrier = world.Make("Barrier")->Add<NavigationShape>();
+  barrier->box = {{-5, 1, 0}, {0.2f, 1, 10}};
+  barrier->isWalkable = false;
+  const Ref<Object> pipe = world.Make("Pipe");
+  pipe->Add<BuildObjectInfo>()->UID = 10;
+  const Ref<Pipe> ends = pipe->Add<Pipe>();
+  for (const Vector3 mouth : {Vector3{-12, 1, 0}, {0, 41, 0}}) {
+    const Ref<PipePiece> piece = ends->createdSegments.emplace_back(world.Make("Piece", pipe)->Add<PipePiece>());
+    piece->object->SetPosition({-18, mouth.y, 0});
+    piece->entranceCenter = world.Make("Doorstep", pipe);
+    piece->entranceCenter->SetPosition(mouth);
+  }
+  Global<NavmeshHelper>()->AddPortalForPipe({{.wall = WallDirection::LEFT}, {.wall = WallDirection::LEFT}, pipe});
+  brain->SetNeed(Need::Hunger, 0);
+  const Ref<WalkController> walk = dog->Get<WalkController>();
+  ASSERT_TRUE(walk->SetPathingTarget(Spawn(kibble, {5, 41, 0}), {}, {}));
+  dog->Get<LegController>()->StartSimulatedWalk();
+  const auto HeadsForPipe = [&] { return walk->GetFacingTarget() && walk->GetFacingTarget()->Position().x < -15; };
+  ASSERT_TRUE(Until(HeadsForPipe, 30));
+  EXPECT_FALSE(Until([&] { return !HeadsForPipe(); }, 2));
 }
 
 TEST_F(DailyLife, ADogThatFurnitureHeldGoesRoundWhatComesNext) {

@@ -16,7 +16,8 @@ bool WalkController::IsInPositionForTarget(Object& target) {
   const Ref<MouthController> mouth = object->Get<MouthController>();
   if (mouth && mouth->GetCarriedObject() == &target.Root()) return true;
   const bool isReached = (IsFacingObject(target) || IsBeforeSideHead(target)) && IsCloseToObject(target, false, false);
-  if (currentPathNode >= path.size() || path[currentPathNode].denUID) return isReached;
+  if (currentPathNode >= path.size() || path[currentPathNode].denUID || path[currentPathNode].isInPipe)
+    return isReached;
   const Vector3 way = path[currentPathNode].position - legControllerRef->internalFacingObj->Position();
   const bool isAtChest = Vector3{way.x, 0, way.z}.Length() <= legControllerRef->GetBerth();
   if (currentPathNode + 1 == path.size()) return isReached || (isAtChest && IsGoalRaised());
