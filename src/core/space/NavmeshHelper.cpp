@@ -83,8 +83,10 @@ std::vector<PathPosition> NavmeshHelper::GetPath(Ref<Object> dog, Vector3 dest, 
   const Ref<DoggyBrain> brain = dog->Get<DoggyBrain>();
   const Ref<DogAI> ai = dog->Get<DogAI>();
   const bool isAfterFood = ai && DogAI::WillBehaviorSolveForNeed(ai->GetCurrentBehavior(), Need::Hunger);
-  if (isAfterFood && brain->IsDesperate())
+  if (isAfterFood && brain->IsDesperate()) {
+    if (!mayLeadThroughFurniture && !IsPointOnNavmesh(dest)) return {};  // beside it may be a place to eat from
     if (std::vector<PathPosition> path = PathOverBareFloors(chest, dest); !path.empty()) return path;
+  }
   const auto start = StartOfPath(chest);
   const auto end = start ? GetNearestPointOnNavmesh(dest, true) : std::nullopt;
   float bodyRadius = legs->GetDogBodyHalfExtents().x;

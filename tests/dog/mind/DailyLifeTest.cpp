@@ -228,6 +228,15 @@ TEST_F(DailyLife, NoFurnitureKeepsADogFromItsFoodThatHasStarvedForLong) {
   EXPECT_TRUE(Until([&] { return brain->GetCurrentHunger() > 0; }, 25));
 }
 
+TEST_F(DailyLife, ADogThatHasStarvedForLongGoesBesideWhatGivesFoodAndNotIntoIt) {
+  const Ref<Object> feeder = Furnish("FoodDispenser", {-8, 0, 0});
+  brain->SetNeed(Need::Hunger, 0);
+  Wait(61);
+  ASSERT_TRUE(Force("DispenseFood", feeder));
+  ASSERT_TRUE(Until([&] { return dog->Get<WalkController>()->LeadsThroughFurniture(); }, 3));
+  EXPECT_TRUE(Global<NavmeshHelper>()->IsPointOnNavmesh(dog->Get<WalkController>()->GetPath().back().position));
+}
+
 /// From its mouth one sees the place below the other one.
 TEST_F(DailyLife, AStarvingDogThatFurnitureBarsFromAPipeGoesUpstairsByIt) {
   AddRoom(2, {{0, 45, 0}, {15, 5, 10}});
