@@ -3,7 +3,7 @@
 #include "engine/scene/Object.h"
 
 /// For tools that remove things. A finger gets to see what it is about to remove, and can slide off. Nothing else that
-/// it passes is meant, and two fingers mean the view.
+/// it passes is meant, nor anything under two fingers.
 class FingerAim {
  public:
   /// Whether the player means what lies under the pointer. To be asked in each frame.

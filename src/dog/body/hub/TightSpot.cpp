@@ -38,8 +38,8 @@ static std::vector<Ref<Object>> WhatTouches(Object& dog) {
 
 void TightSpot::Escape(Object& dog) {
   const WalkController& walk = *dog.Get<WalkController>();
-  const bool isAtGoal = !walk.IsFollowingPath() || !walk.LeadsThroughFurniture();
-  const Ref<Object> goal = isAtGoal ? walk.GetPathingTarget() : nullptr;  // it may lie down on that
+  const bool isOnWayThrough = walk.IsFollowingPath() && walk.LeadsThroughFurniture();
+  const Ref<Object> goal = isOnWayThrough ? nullptr : walk.GetPathingTarget();  // it may lie down on that
   const Ref<Object> carried = dog.Get<MouthController>()->GetCarriedObject();
   for (const Ref<Object>& thing : WhatTouches(dog)) {
     if ((goal && thing == &goal->Root()) || (carried && thing == &carried->Root())) continue;
