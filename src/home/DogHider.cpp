@@ -28,11 +28,11 @@ void DogHider::HideDog(uint64_t dogID) {
   SpaceDogs();
 }
 
-void DogHider::UnhideDog(uint64_t dogID) {
+void DogHider::UnhideDog(uint64_t dogID, Vector3 movedBy) {
   const Ref<Object> dog = Global<DogRegistration>()->GetDogFromID(dogID);
   if (!IsDogHidden(dog)) return;
   const auto hidden = std::ranges::find(currentlyHiddenDogs, dog, &Hidden::dog);
-  dog->SetPosition(hidden->originalPosition);
+  dog->SetPosition(hidden->originalPosition + movedBy);
   if (const auto box = dog->Get<BoundingBoxComponent>()) box->ForceUpdateBoundingBox();  // its room may go right now
   Freeze(*dog, false);
   currentlyHiddenDogs.erase(hidden);

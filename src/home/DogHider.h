@@ -7,7 +7,8 @@
 class DogHider {
  public:
   static void HideDog(uint64_t dogID);
-  static void UnhideDog(uint64_t dogID);
+  /// `movedBy` is how far the place that it has left was moved meanwhile.
+  static void UnhideDog(uint64_t dogID, Vector3 movedBy = {});
   static bool IsDogHidden(Ref<Object> dog);
 
  private:

@@ -126,7 +126,8 @@ Routine DogDen::ClearAreaRoutine(Ref<Object> dog, DenCallback callbackRef) {
   const Box finished = BBC().CurrentBox();
   const float radius = BBC().GetMaxBound();
   ShowStage(currentStage);
-  const Vector3 offset = finished.centre - object->Position();  // its room may be moved meanwhile
+  clearedFrom = object->Position();  // its room may be moved meanwhile
+  const Vector3 offset = finished.centre - clearedFrom;
 
   dogClearingArea = dog;
   const Ref<DogAI> mind = dog->Get<DogAI>();
@@ -182,7 +183,7 @@ void DogDen::OnClearAreaRoutineFinished(bool fromDestroy) {
   if (dog && object->world.CurrentEnding() == Ending::None) {
     DogAI& mind = *dog->Get<DogAI>();
     if (fromDestroy) mind.ForceInterruptBehavior();
-    DogHider::UnhideDog(mind.GetDogID());
+    DogHider::UnhideDog(mind.GetDogID(), object->Position() - clearedFrom);
     mind.UnlockDistractions();
   }
   if (instantiatedConstructionParticles) instantiatedConstructionParticles->Remove();

@@ -124,6 +124,7 @@ class DogDen : public Component, public SavedWhenPlaced {
   Ref<DogDenInterior> instantiatedInteriorRef;
   Running currentUpgradeRoutine, currentExpelRoutine, activeClearAreaRoutine;
   Ref<Object> dogClearingArea, instantiatedConstructionParticles;
+  Vector3 clearedFrom;  // where the den was when that dog vanished
   PlayingSound constructionSound;
   bool isBeingFinalized = false, destroyFunctionalityRun = false, markedForDestroyFromTravel = false;
 };

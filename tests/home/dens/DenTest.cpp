@@ -228,9 +228,14 @@ TEST_F(Burrows, APatchTakesJustTheDirtThatItNeedsAndIsFinishedEvenWithoutItsDog)
 TEST_F(Burrows, ADenThatGoesWhileItIsFinishedGivesItsDogBack) {
   const Ref<DogDen> den = Den({1, 20});
   const Ref<Object> dog = Dog();
+  const Vector3 aside = dog->Position() - den->object->Position(), elsewhere{0, 80, 0};
   den->FinalizeDenConstruction(dog, {});
   Wait(3);
+  construction->LiftRoom(room.object, elsewhere);
+  construction->PlaceLiftedRoom(elsewhere);
+  const Vector3 there = den->object->Position() + aside;
   Remove(den);
+  EXPECT_LT((dog->Position() - there).Length(), 0.01f) << "its room has moved meanwhile";
   Wait(1);
   EXPECT_EQ(RoomOf(dog), 0u);
   EXPECT_TRUE(DogDenManager::GetAllDens().empty());
