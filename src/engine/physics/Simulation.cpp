@@ -247,6 +247,11 @@ void Simulation::Settle() {
   newRules.clear();
 }
 
+/// Whether the game has removed the joint alone. It is still there until the frame ends, and holds for one more step.
+static bool IsTakenOff(Joint& joint) {
+  return !Ref(&joint) && Ref(joint.object);
+}
+
 /// The game has moved the object or one above it, resized it or hung it elsewhere.
 void Simulation::Follow(const Object& object, const Site& site) {
   object.WorldPose();  // from now on the next move counts
@@ -255,6 +260,8 @@ void Simulation::Follow(const Object& object, const Site& site) {
       WakeAround(*site.body);  // where it was
       site.body->WakeJoined();
       updateSingleAabb(site.body);
+      for (JointCore* core : site.body->joints)
+        if (IsTakenOff(core->joint)) core->setEnabled(false);  // it would pull the body back to where it was
     }
     isSorted = false;
   }
@@ -350,8 +357,7 @@ void Simulation::Step(btScalar seconds) {
   for (Joint* joint : joints) {
     if (!joint->core) continue;
     if (joint->core->isBroken) joint->Remove();
-    // One that the game has removed lets go now. The frame, at whose end it goes, may have more steps.
-    if (!Ref(joint) && Ref(joint->object)) joint->core->setEnabled(false);
+    if (IsTakenOff(*joint)) joint->core->setEnabled(false);  // the frame may have more steps
     else joint->core->Project();
   }
   updateAabbs();  // for the casts of the game

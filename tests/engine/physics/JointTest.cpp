@@ -148,6 +148,16 @@ TEST_F(JointTest, LetsGoAtOnceHoweverLongTheFrame) {
   EXPECT_LT(body.Position().y, -0.03f);
 }
 
+TEST_F(JointTest, DoesNotPullAtWhatIsPutElsewhereOnceItIsRemoved) {
+  Body& body = AddBody();
+  Joint& joint = Join(body, JointSettings::Fixed(nullptr));
+  Play(0.1f);
+  joint.Remove();
+  body.object->SetPosition({0, 0, 1000});
+  Play(0.1f);
+  EXPECT_EQ(body.Velocity(), Vector3());
+}
+
 TEST_F(JointTest, MassScalesSayWhoGivesWay) {
   Body &own = AddBody(), &other = AddBody({3, 0, 0});
   JointSettings settings = JointSettings::Spring(&other, 1000, 100);
