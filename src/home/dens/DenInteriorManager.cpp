@@ -69,6 +69,7 @@ void DenInteriorManager::DestroyDenInterior(uint64_t denUID, BoundingBoxComponen
       }
     }
     if (denBBC.object->IsActive()) Global<NavmeshHelper>()->RemovePortalForDenUID(denUID);  // a lifted den has none
+    denBBC.object->Deactivate();  // it would press out who stands in it now, until the frame ends
     Global<NavmeshHelper>()->Rebuild();
   }
   if (record->obj) record->obj->Remove();

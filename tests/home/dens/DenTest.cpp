@@ -348,6 +348,18 @@ TEST_F(Burrows, HoldsAsManyAsItHasRoomForAndLetsAllOut) {
   for (const Ref<Object>& clump : dirt) EXPECT_TRUE(clump && RoomOf(clump) == 0u);
 }
 
+TEST_F(Burrows, ADenThatIsTakenAwayLeavesItsDogWhereItStood) {
+  const Ref<DogDen> den = Den({2, 20});
+  const Ref<Object> dog = Dog();
+  const Vector3 place = den->object->Position();
+  dog->Get<DogDenController>()->EnterDen(den->object);
+  Wait(1);
+  Remove(den);
+  Wait(0.5f);
+  const Vector3 way = dog->Get<LegController>()->bodyFront->Position() - place;
+  EXPECT_LT((Vector3{way.x, 0, way.z}.Length()), 1);
+}
+
 TEST_F(Burrows, ADogThatHasJustComeInFindsOutAgain) {
   const Ref<DogDen> den = Den({2, 20});
   const Ref<Object> dog = Dog();
