@@ -3,7 +3,9 @@
 #include "core/objects/ObjectID.h"
 #include "core/objects/ObjectUtil.h"
 #include "core/registry/ObjectRegistration.h"
+#include "dog/actions/acts/MindLink.h"
 #include "dog/actions/digestion/GhostEatBehavior.h"
+#include "dog/actions/digging/DogDenController.h"
 #include "dog/body/head/MouthController.h"
 #include "dog/body/hub/LegController.h"
 #include "dog/body/walking/TurnInPlace.h"
@@ -42,6 +44,8 @@ void ObjectConnectionsManager::Teleport(Ref<Object> obj, Vector3 movement, std::
       turning->RequestStop(true);
     }
     Tell(obj, &LegController::UnplantLegs);
+    const auto digger = obj->Get<DogDenController>();
+    if (digger && digger->IsDigging()) MindLink(*obj).Interrupt();  // its feet are strapped to where it digs
   }
   LetGoOf(key, processed);
   TakeAlong(*obj, key, movement, processed);

@@ -205,6 +205,18 @@ TEST_F(Burrows, ADogThatDigsRisesWhenAGhostLiftsIt) {
   EXPECT_TRUE(WaitUntil(4, [&] { return chest->Position().y > floor.y + 3; }));
 }
 
+TEST_F(Burrows, ADogThatDigsStopsWhenItIsMovedOutOfTheWay) {
+  const Ref<Object> dog = Dog();
+  const Ref<DogDenController> digger = dog->Get<DogDenController>();
+  Wait(1);
+  ASSERT_TRUE(dog->Get<DogAI>()->TryRunIndicatorBehavior(IndicatorAction::DOG_DIG_HERE, nullptr, floor));
+  ASSERT_TRUE(WaitUntil(20, [&] { return digger->IsDigging(); }));
+  DenInteriorManager::Teleport(*dog, {3, 0, 0});
+  EXPECT_FALSE(digger->IsDigging());
+  Wait(0.1f);
+  EXPECT_LT(dog->Get<LegController>()->bodyFront->Get<Body>()->Velocity().Length(), 10);
+}
+
 TEST_F(Burrows, APatchTakesJustTheDirtThatItNeedsAndIsFinishedEvenWithoutItsDog) {
   const Ref<DogDen> den = Den({1, 19, -1});
   EXPECT_FALSE(den->CanFinalize());
