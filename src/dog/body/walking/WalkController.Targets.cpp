@@ -222,11 +222,10 @@ Routine WalkController::ReplanRoutine() {
 }
 
 void WalkController::PlanAgain() {
-  const TargetReachedCallback callback = std::exchange(finalPathCallback, nullptr);
   currentCallback = nullptr;
   WalkRequest same = request;
   same.destroyTargetAfter = false;  // it is listed already
-  SetPathingTarget(finalPathTarget, callback, same);
+  SetPathingTarget(finalPathTarget, finalPathCallback, same);
 }
 
 // --- the end of a walk

@@ -291,6 +291,24 @@ TEST_F(WalkTest, APipeThatSucksItInOnItsWaySetsItOnANewOne) {
   EXPECT_NEAR(walk->GetPath()[0].position.z, 9, 1);
 }
 
+TEST_F(WalkTest, ItArrivesThoughForAWhileNoPathLedToWhatItSaw) {
+  AddGround(trial);
+  const Ref<Object> pipe = trial.world.Make("Pipe"), target = Target({-4, 0, 0});
+  pipe->Add<BuildObjectInfo>();
+  Walk(target);
+  for (const float place : {-26.f, -6.f}) {  // beyond the ground, and back
+    trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(pipe);
+    trial.TickFor(0.1f);
+    target->SetPosition({place, 0, 0});
+    trial.dog->Get<NodeAssociationController>()->SetCurrentPipe(nullptr);
+    trial.TickFor(0.1f);
+    EXPECT_EQ(walk->GetPath().empty(), place < -20);
+  }
+  trial.TickFor(10);
+  EXPECT_EQ(arrivals, 1);
+  EXPECT_EQ(interruptions, 0);
+}
+
 TEST_F(WalkTest, WhoIsPushedAwayFromAPipeGoesBackToIt) {
   AddGround(trial, {{{-6, 1, 0}, {0.25f, 1, 20}}});
   const Vector3 mouth{-4, 0, 0};
