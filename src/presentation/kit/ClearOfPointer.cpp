@@ -1,3 +1,4 @@
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasArea.h"
 #include "engine/canvas/Pointer.h"
 #include "engine/drawing/Drawing.h"
@@ -15,7 +16,10 @@ class ClearOfPointer : public Component {
     World& world = object->world;
     const Pointer& pointer = world.Get<Pointer>();
     const Ref<Object> sheet = object->GetAbove<Entrance>()->object, screen = sheet->Parent();
-    const Vector2 pixel = world.Get<Input>().PointerInView() * world.Get<Drawing>().ScreenSize();
+    object->GetAbove<Canvas>()->Update();  // the window may have changed since the question was last open
+    Vector2 pixel = world.Get<Input>().PointerInView() * world.Get<Drawing>().ScreenSize();
+    for (const Touch& touch : world.Get<Input>().Touches())
+      if (touch.hasEnded) pixel = touch.position;  // any finger can have opened it
     const Vector2 place = pointer.PlaceOn(*screen, pixel);
 
     // Where it will be when the sheet has grown to its full size.
@@ -30,7 +34,7 @@ class ClearOfPointer : public Component {
   }
 
  private:
-  bool isNew = false;  // only at the end of the frame its canvas is sure to fit the window
+  bool isNew = false;  // until the end of the frame, when all of the question is there
   float lift = 0;      // from where the sheet lies otherwise
 };
 COMPONENT(ClearOfPointer)
