@@ -37,12 +37,13 @@ class BuildTool : public Component {
   static ConstructionManager& Construction() { return *Global<ConstructionManager>(); }
   static void SetCursor(CursorController::CursorType type);
   /// Tells the player that something is in the way.
-  static void Refuse() { Construction().notice("GUI/GUI_MESSAGE_AREABLOCKED"); }
+  static void Refuse() { Construction().notice(refusal); }
   /// What was in the way before is no news any more.
-  static void Accept() { Construction().notice(""); }
+  static void Accept() { Construction().noticeOver(refusal); }
   /// Tints a room or pipe, and takes the tint off the one before.
   void Highlight(Ref<Object> built, const std::shared_ptr<Material>& material = nullptr);
 
  private:
+  static constexpr const char* refusal = "GUI/GUI_MESSAGE_AREABLOCKED";
   Ref<Object> highlighted;
 };

@@ -56,6 +56,8 @@ class ConstructionManager : public Component {
   Signal<> layoutChanged;
   /// Gives the term of what the player should know: why something cannot be built, or what else has come of it.
   Signal<const char*> notice;
+  /// Gives the term of what he need not know any more.
+  Signal<const char*> noticeOver;
 
   // --- The ways between rooms. Dogs cannot reach a mouth in the ceiling, so some lead one way only.
 

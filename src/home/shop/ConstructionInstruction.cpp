@@ -11,7 +11,10 @@ class ConstructionInstruction : public Component {
   void Begin() override {
     Global<ConstructionManager>()->notice.Listen(this, [this](const char* term) {
       notice = term;
-      noticeEnd = notice.empty() ? 0 : object->world.clock.realNow + noticeTime;
+      noticeEnd = object->world.clock.realNow + noticeTime;
+    });
+    Global<ConstructionManager>()->noticeOver.Listen(this, [this](const char* term) {
+      if (notice == term) noticeEnd = 0;
     });
   }
 
