@@ -15,7 +15,8 @@ void PlayerInventory::AddObjectToIventory(const InventoryItem* objectToAdd, int 
   auto held = std::ranges::find(heldItems, objectToAdd, &HeldItem::first);
   if (held == heldItems.end()) held = heldItems.insert(held, {objectToAdd, 0});
   held->second += std::min(num, mostOfAKind - held->second);
-  if (!fromLoad && objectToAdd->type == ItemType::TOY) toyStored(objectToAdd);
+  const bool isForToyBox = objectToAdd->type == ItemType::TOY || objectToAdd->type == ItemType::CAPSULE;
+  if (isForToyBox && !fromLoad) toyStored(objectToAdd);
 }
 
 void PlayerInventory::RemoveObjectFromInventory(const InventoryItem* objectToRemove, int num) {

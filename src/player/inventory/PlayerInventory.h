@@ -26,7 +26,7 @@ class PlayerInventory {
   int GetNumberOfItemHeld(const InventoryItem* item) const;
   const Counts& GetHeldItems() const { return heldItems; }
   Counts GetHeldItemsOfType(ItemType type) const;
-  Signal<const InventoryItem*> toyStored;  // in play
+  Signal<const InventoryItem*> toyStored;  // in play; an unopened capsule counts as one
 
   // --- marks on items that the player has not looked at
 
