@@ -5,8 +5,9 @@
 COMPONENT(CocoonTimer)
 
 void CocoonTimer::DisplayHeart(float fill) {
+  static constexpr float low = 0.13f, high = 0.9f;  // the heart's own share of its picture
   heartGraphicRequested = true;
-  heartGraphic->amount = fill;
+  heartGraphic->amount = Mix(low, high, fill);
 }
 
 void CocoonTimer::RequestHeartBurst() {
