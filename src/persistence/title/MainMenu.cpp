@@ -62,10 +62,11 @@ Inchworm::Segment MainMenu::Grow(Ref<Object> element, float seconds, float delay
 }
 
 void MainMenu::EachFrame() {
-  const bool isInLanguages = languageGUI->IsActive(), isInPanel = isInLanguages || optionsGUI->IsActive();
+  const bool isInLanguages = languageGUI->IsActive();
+  const bool isInPanel = isInLanguages || optionsGUI->IsActive() || creditsGUI->IsActive();
   buttonHolder->Activate(!fileSelect && !isInPanel);
   if (!isInPanel) return;
-  if (object->world.Get<Input>().TakePress(Key::Escape)) isInLanguages ? CloseLanguage() : CloseOptions();
+  if (object->world.Get<Input>().TakePress(Key::Escape)) isInLanguages ? CloseLanguage() : ShowPanel(nullptr);
 }
 
 void MainMenu::OnTitleClicked() {
@@ -83,7 +84,7 @@ void MainMenu::OnStartButtonClicked() {
 }
 
 void MainMenu::ShowPanel(Ref<Object> panel) {
-  for (const Ref<Object>& each : {optionsGUI, languageGUI}) each->Activate(each == panel);
+  for (const Ref<Object>& each : {optionsGUI, languageGUI, creditsGUI}) each->Activate(each == panel);
 }
 
 void MainMenu::OnQuitButtonClicked() {

@@ -13,9 +13,11 @@ class MainMenu : public Component {
   void CloseOptions() { ShowPanel(nullptr); }
   void OnLanguageButtonClicked() { ShowPanel(languageGUI); }
   void CloseLanguage() { ShowPanel(optionsGUI); }
+  void OnCreditsButtonClicked() { ShowPanel(creditsGUI); }
+  void CloseCredits() { ShowPanel(nullptr); }
   void OnQuitButtonClicked();
   CALLS(OnTitleClicked, OnStartButtonClicked, OnOptionsButtonClicked, CloseOptions, OnLanguageButtonClicked,
-        CloseLanguage, OnQuitButtonClicked)
+        CloseLanguage, OnCreditsButtonClicked, CloseCredits, OnQuitButtonClicked)
 
   void Begin() override;
   void EachFrame() override;
@@ -31,7 +33,7 @@ class MainMenu : public Component {
   std::vector<Ref<Object>> buttonList;
   Ref<Object> buttonHolder;
   Template fileSelectGUI;
-  Ref<Object> optionsGUI, languageGUI;
+  Ref<Object> optionsGUI, languageGUI, creditsGUI;
   Ref<CanvasGroup> initialBacking;  // covers the room until the warning has gone
   Ref<CanvasGroup> foodWarningPopup;
   float initialScaleInTime = 1, initialStartDelay = 0.75f, buttonDelay = 0.1f;
@@ -39,7 +41,7 @@ class MainMenu : public Component {
   Vector3 clickScale{0.5f, 0.5f, 0.5f};
   Inchworm::EaseStyle scaleStyle = Inchworm::EaseStyle::ElasticOut;
   std::string bounceSound = "mainMenu_titleBounce", anyKeySound = "mainMenu_anyKeyPressed";
-  FIELDS(titleBounceRef, buttonList, buttonHolder, fileSelectGUI, optionsGUI, languageGUI, initialBacking,
+  FIELDS(titleBounceRef, buttonList, buttonHolder, fileSelectGUI, optionsGUI, languageGUI, creditsGUI, initialBacking,
          foodWarningPopup, initialScaleInTime, initialStartDelay, buttonDelay, clickScaleTime, clickScale, scaleStyle,
          bounceSound, anyKeySound)
 

@@ -1,4 +1,4 @@
-#include "persistence/title/developer/Credits.h"
+#include "persistence/title/Credits.h"
 
 #include "engine/input/Input.h"
 
